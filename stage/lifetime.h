@@ -20,8 +20,12 @@ private:
 };
 
 /// Something with a life of its own, that callbacks can be bound to.
-template <class T> concept Living = requires(const T& object) {
-    { object.lifetime() } -> std::convertible_to<const Lifetime&>;
+template <class T>
+concept Living = requires(const T& object)
+{
+    {
+        object.lifetime()
+        } -> std::convertible_to<const Lifetime&>;
 };
 
 /// What a timer, request, load or listener is bound to. Without an owner it stays until it is removed.

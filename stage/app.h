@@ -1,0 +1,116 @@
+// The app: its devices, its one scene, and the fixed order of a frame.
+#pragma once
+#include <functional>
+#include <memory>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "stage/action.h"
+#include "stage/clock.h"
+#include "stage/events.h"
+#include "stage/geometry.h"
+#include "stage/main_queue.h"
+#include "stage/node.h"
+#include "stage/scheduler.h"
+#include "stage/touch.h"
+
+namespace stage {
+
+class Files;
+class Pictures;
+class Fonts;
+class Keys;
+struct Devices;
+
+struct AppSettings {
+    std::string title;
+    bool window = true;              // without one the app draws into memory, and its clock is stepped by hand
+    int width = 960, height = 640;   // of the display, in pixels
+    std::vector<std::string> roots;  // shipped files, see stage/files
+    std::string home;                // the one writable folder
+    unsigned seed = 0;               // of the random numbers; 0 takes one from the machine
+};
+
+class App {
+public:
+    explicit App(AppSettings settings);
+    ~App();
+    static App& get();
+
+    /// 640 high, and as wide as the display's shape asks.
+    Size designSize() const { return designSize_; }
+    const AppSettings& settings() const { return settings_; }
+
+    /// Runs the scene until `quit`.
+    void run(std::shared_ptr<Node> scene);
+    void quit() { running_ = false; }
+
+    /// The same by hand: starts the scene, and lets one frame pass.
+    void start(std::shared_ptr<Node> scene);
+    void frame(double seconds = 1.0 / 30);
+    long frameNumber() const { return frameNumber_; }
+    Node* scene() const { return scene_.get(); }
+    void drawScene();
+    void finish();  // the scene leaves
+
+    Scheduler& scheduler() { return scheduler_; }
+    TouchDispatcher& touches() { return touches_; }
+    NamedEvents& events() { return events_; }
+    MainQueue& queue() { return queue_; }
+    Clock& clock() { return clock_; }
+    Canvas& canvas() { return *canvas_; }
+    Files& files() { return *files_; }
+    Pictures& pictures() { return *pictures_; }
+    Fonts& fonts() { return *fonts_; }
+    Keys& keys() { return *keys_; }
+    Devices& devices() { return *devices_; }
+
+    /// A whole number from a to b, both included.
+    int random(int a, int b);
+    void seed(unsigned seed) { generator_.seed(seed); }
+
+    /// Seconds that did not count because the app slept: count-downs from the server are behind by so much.
+    void setSleptHandler(std::function<void(double seconds)> handler) { slept_ = std::move(handler); }
+    void showFigures(bool show) { showFigures_ = show; }  // frame rate and draw count
+
+    /// Keeps a node that left the tree until the end of the frame.
+    void keep(std::shared_ptr<Node> node) { leaving_.push_back(std::move(node)); }
+
+    /// Something that moves with every frame while it is on the stage: figures, timelines. Called between actions and drawing.
+    void addMover(std::function<void(double seconds)> mover, Owner owner) { movers_.push_back({std::move(mover), std::move(owner)}); }
+
+private:
+    friend class Node;
+    struct Acting;  // the actions under way
+    struct Mover {
+        std::function<void(double)> move;
+        Owner owner;
+    };
+    void readInput();
+    void handleEvents();
+
+    AppSettings settings_;
+    Size designSize_;
+    Clock clock_;
+    Scheduler scheduler_;
+    TouchDispatcher touches_;
+    NamedEvents events_;
+    MainQueue queue_;
+    std::mt19937 generator_;
+    std::unique_ptr<Devices> devices_;
+    std::unique_ptr<Canvas> canvas_;
+    std::unique_ptr<Files> files_;
+    std::unique_ptr<Pictures> pictures_;
+    std::unique_ptr<Fonts> fonts_;
+    std::unique_ptr<Keys> keys_;
+    std::unique_ptr<Acting> acting_;
+    std::vector<Mover> movers_;
+    std::vector<std::shared_ptr<Node>> leaving_;
+    std::shared_ptr<Node> scene_;
+    std::function<void(double)> slept_;
+    long frameNumber_ = 0;
+    bool running_ = false, showFigures_ = false;
+};
+
+}  // namespace stage

@@ -1,0 +1,59 @@
+// What nodes draw on: one SDL_Renderer, on the graphics card where there is one, else on a plain surface in memory.
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "stage/geometry.h"
+
+namespace stage {
+
+class Picture;
+
+/// How a node's own drawing is placed on the scene and coloured.
+struct Brush {
+    Transform place;     // from the node's points to those of the scene
+    double opacity = 1;  // 0 to 1, that of the parents counted in
+    Color tint;
+    bool grey = false, additive = false;
+};
+
+/// Borders that keep their size while the middle stretches, and what hangs over the widget's box (shadow, ornament), in points.
+struct Slices {
+    double left = 0, right = 0, top = 0, bottom = 0;
+    double bleedLeft = 0, bleedRight = 0, bleedTop = 0, bleedBottom = 0;
+};
+
+class Canvas {
+public:
+    struct Device;  // the SDL side
+    explicit Canvas(std::unique_ptr<Device> device);
+    ~Canvas();
+
+    /// The scene's size in points; it is scaled as a whole to the output, and the rest is black.
+    void begin(Size scene);
+    void end();
+
+    /// `source` is in points of the picture, from its upper left corner; `target` in points of the node.
+    void picture(const Picture& picture, const Rect& source, const Rect& target, const Brush& brush);
+    void sliced(const Picture& picture, const Slices& slices, const Rect& target, const Brush& brush);
+    void fill(const Rect& target, Color color, const Brush& brush);
+    void segment(Vec2 from, Vec2 to, double radius, Color color, const Brush& brush);
+
+    /// Clipping to upright boxes in scene points; nested ones meet.
+    void pushClip(const Rect& box);
+    void popClip();
+    const Rect& clip() const { return clips_.back(); }
+
+    int drawCount() const { return drawCount_; }
+    void savePng(const std::string& file);
+
+    Device& device() { return *device_; }
+
+private:
+    std::unique_ptr<Device> device_;
+    std::vector<Rect> clips_;
+    int drawCount_ = 0;
+};
+
+}  // namespace stage

@@ -1,0 +1,31 @@
+// The one clock: it follows real time in play, and a test steps it by hand.
+#pragma once
+#include <cstdint>
+
+namespace stage {
+
+struct DateTime {
+    int year, month, day, hour, minute, second;
+};
+
+class Clock {
+public:
+    /// Without real time the clock stands still between steps and starts at `start`, in milliseconds since 1970.
+    explicit Clock(bool real, std::int64_t start = 1'767'225'600'000);
+
+    std::int64_t milliseconds() const;
+    std::int64_t seconds() const { return milliseconds() / 1000; }
+    void step(double seconds);  // of a clock stepped by hand
+
+    static DateTime local(std::int64_t seconds);
+
+private:
+    bool real_;
+    double stepped_ = 0;
+    std::int64_t start_;
+};
+
+double processorSeconds();
+long memoryKilobytes();
+
+}  // namespace stage

@@ -1,0 +1,76 @@
+// Touches: who is asked, in which order, and who keeps them.
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "stage/geometry.h"
+#include "stage/lifetime.h"
+
+namespace stage {
+
+class Node;
+
+struct Touch {
+    int id = 0;
+    Vec2 start, now;  // in scene points
+};
+
+/// Whoever answers the beginning of a touch with yes hears of the rest of it.
+struct TouchListener {
+    std::function<bool(const Touch&)> began;
+    std::function<void(const Touch&)> moved, ended, cancelled;
+    bool swallow = true;  // nobody further down hears of a claimed touch; may change at any time, also within `began`
+    bool widget = false;  // is asked only for touches within its node's box, and gives way to a scrolling area around it
+    bool asleep = false;  // is not asked
+};
+
+/// An area that takes a touch from the widgets inside once it has travelled far enough.
+class Scroller {
+public:
+    virtual ~Scroller() = default;
+    virtual bool wantsTouch(const Touch& touch) = 0;
+    virtual TouchListener& scrolling() = 0;  // what the touch goes to then
+};
+
+class TouchDispatcher {
+public:
+    /// Before all widgets and nodes, lowest number first. Stays until the handle is given back or its owner is gone.
+    void addFixed(int priority, std::shared_ptr<TouchListener> listener, Owner owner = {});
+    void removeFixed(const TouchListener* listener);
+
+    void begin(Node& scene, int id, Vec2 at);
+    void move(int id, Vec2 at);
+    void end(int id, Vec2 at);
+    void cancelAll();
+
+    /// Takes touches from holders that were hidden, switched off or taken off the stage meanwhile.
+    void review();
+    bool touching() const { return !held_.empty(); }
+    /// Who holds this touch (tests look here).
+    std::vector<const Node*> holders(int id) const;
+
+private:
+    struct Fixed {
+        int priority;
+        std::shared_ptr<TouchListener> listener;
+        Owner owner;
+    };
+    struct Holder {
+        std::shared_ptr<TouchListener> listener;
+        std::weak_ptr<Node> node;  // none for fixed ones
+        bool fixed;
+    };
+    struct Held {
+        Touch touch;
+        std::vector<Holder> holders;
+        std::vector<std::weak_ptr<Node>> scrollers;  // around the widget that claimed, innermost first
+    };
+    Held* find(int id);
+    void handOver(Held& held);
+
+    std::vector<Fixed> fixed_;
+    std::vector<std::shared_ptr<Held>> held_;
+};
+
+}  // namespace stage
