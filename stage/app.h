@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "stage/action.h"
+#include "stage/action_list.h"
 #include "stage/clock.h"
 #include "stage/events.h"
 #include "stage/geometry.h"
@@ -37,6 +37,7 @@ public:
     explicit App(AppSettings settings);
     ~App();
     static App& get();
+    static App* current();  // none while no app runs
 
     /// 640 high, and as wide as the display's shape asks.
     Size designSize() const { return designSize_; }
@@ -76,13 +77,12 @@ public:
 
     /// Keeps a node that left the tree until the end of the frame.
     void keep(std::shared_ptr<Node> node) { leaving_.push_back(std::move(node)); }
+    ActionList& actions() { return actions_; }
 
     /// Something that moves with every frame while it is on the stage: figures, timelines. Called between actions and drawing.
     void addMover(std::function<void(double seconds)> mover, Owner owner) { movers_.push_back({std::move(mover), std::move(owner)}); }
 
 private:
-    friend class Node;
-    struct Acting;  // the actions under way
     struct Mover {
         std::function<void(double)> move;
         Owner owner;
@@ -97,6 +97,7 @@ private:
     TouchDispatcher touches_;
     NamedEvents events_;
     MainQueue queue_;
+    ActionList actions_;
     std::mt19937 generator_;
     std::unique_ptr<Devices> devices_;
     std::unique_ptr<Canvas> canvas_;
@@ -104,7 +105,6 @@ private:
     std::unique_ptr<Pictures> pictures_;
     std::unique_ptr<Fonts> fonts_;
     std::unique_ptr<Keys> keys_;
-    std::unique_ptr<Acting> acting_;
     std::vector<Mover> movers_;
     std::vector<std::shared_ptr<Node>> leaving_;
     std::shared_ptr<Node> scene_;

@@ -33,6 +33,7 @@ private:
         Owner owner;
         bool removed;
     };
+    template <class Test> void drop(Test test);
     std::vector<std::shared_ptr<Entry>> entries_;
     Handle last_ = 0;
 };

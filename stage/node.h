@@ -116,8 +116,9 @@ public:
     void removeTouchListener(const TouchListener* listener);
     const std::vector<std::shared_ptr<TouchListener>>& touchListeners() const { return touchListeners_; }
 
-    /// Draws the node with its subtree.
-    void visit(Canvas& canvas, const Transform& parent, double opacity);
+    /// Draws the node with its subtree; what has a higher global order than `order` waits in `later`.
+    struct Later;
+    void visit(Canvas& canvas, const Transform& parent, double opacity, int order, std::vector<Later>& later);
 
 protected:
     virtual void draw(Canvas&, const Brush&) {}
@@ -129,12 +130,12 @@ protected:
     virtual void onDispose() {}
 
 private:
-    friend class App;
+    friend void drawTree(Canvas& canvas, Node& root);
     void insert(const std::shared_ptr<Node>& child, int z);
     void enter();
     void leave();
     void endLife();
-    void visitNow(Canvas& canvas, const Transform& place, double opacity);
+    void visitNow(Canvas& canvas, const Transform& place, double opacity, int order, std::vector<Later>& later);
 
     Node* parent_ = nullptr;
     std::vector<std::shared_ptr<Node>> children_;
@@ -152,6 +153,9 @@ private:
     Lifetime lifetime_;
     std::shared_ptr<Node> self_;
 };
+
+/// Draws a whole scene, lower global orders first.
+void drawTree(Canvas& canvas, Node& root);
 
 /// A node that may be gone: reads as absent from the moment of its disposal.
 template <class T> class Weak {

@@ -18,7 +18,8 @@ public:
     Id once(double seconds, std::function<void()> call, Owner owner = {});
     void remove(Id id);  // also from inside the entry's own function; an unknown id does nothing
 
-    void step(double seconds, long frame);
+    void beginFrame(long frame) { frame_ = frame; }  // what is added from now on waits for the next one
+    void step(double seconds);
     std::size_t count() const { return entries_.size(); }
 
 private:

@@ -1,0 +1,44 @@
+#include "stage/clock.h"
+
+#include <chrono>
+#include <cmath>
+#include <ctime>
+#include <fstream>
+#include <string>
+
+namespace stage {
+
+Clock::Clock(bool real, std::int64_t start) : real_(real), start_(start) {}
+
+std::int64_t Clock::milliseconds() const
+{
+    using namespace std::chrono;
+    if (real_) return duration_cast<std::chrono::milliseconds>(system_clock::now().time_since_epoch()).count();
+    return start_ + std::llround(stepped_ * 1000);
+}
+
+void Clock::step(double seconds) { stepped_ += seconds; }
+
+DateTime Clock::local(std::int64_t seconds)
+{
+    const std::time_t time = seconds;
+    std::tm parts{};
+#ifdef _WIN32
+    localtime_s(&parts, &time);
+#else
+    localtime_r(&time, &parts);
+#endif
+    return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec};
+}
+
+double processorSeconds() { return double(std::clock()) / CLOCKS_PER_SEC; }
+
+long memoryKilobytes()
+{
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmRSS:")) return std::stol(line.substr(6));
+    return 0;
+}
+
+}  // namespace stage

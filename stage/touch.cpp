@@ -1,0 +1,162 @@
+#include "stage/touch.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "stage/log.h"
+#include "stage/node.h"
+
+namespace stage {
+namespace {
+
+struct Candidate {
+    std::shared_ptr<Node> node;
+    std::shared_ptr<TouchListener> listener;
+};
+
+/// Topmost drawn first: children before their parent, the last sibling first.
+void gather(Node& node, Vec2 at, bool within, std::vector<Candidate>& found)
+{
+    if (!node.visible()) return;
+    const bool inside = within && (!node.clipping() || node.contains(at));
+    const auto& children = node.children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) gather(**child, at, inside, found);
+    for (const auto& listener : node.touchListeners())
+        if (!listener->widget || (within && !listener->asleep && node.contains(at))) found.push_back({node.shared_from_this(), listener});
+}
+
+bool attached(const Node& node, const TouchListener* listener)
+{
+    const auto& all = node.touchListeners();
+    return std::any_of(all.begin(), all.end(), [&](const auto& each) { return each.get() == listener; });
+}
+
+bool asked(const std::function<bool(const Touch&)>& began, const Touch& touch)
+{
+    bool yes = false;
+    if (began) guard([&] { yes = std::function(began)(touch); });
+    return yes;
+}
+
+void tell(const std::function<void(const Touch&)>& phase, const Touch& touch)
+{
+    if (phase) guard(std::function(phase), touch);
+}
+
+}  // namespace
+
+void TouchDispatcher::addFixed(int priority, std::shared_ptr<TouchListener> listener, Owner owner)
+{
+    const auto behind = std::upper_bound(fixed_.begin(), fixed_.end(), priority, [](int own, const Fixed& other) { return own < other.priority; });
+    fixed_.insert(behind, {priority, std::move(listener), std::move(owner)});
+}
+
+void TouchDispatcher::removeFixed(const TouchListener* listener)
+{
+    std::erase_if(fixed_, [&](const Fixed& each) { return each.listener.get() == listener; });
+}
+
+void TouchDispatcher::begin(Node& scene, int id, Vec2 at)
+{
+    if (find(id)) end(id, at);
+    const auto held = std::make_shared<Held>(Held{{id, at, at}, {}, {}});
+    std::erase_if(fixed_, [](const Fixed& each) { return each.owner.gone(); });
+    std::vector<Candidate> candidates;
+    gather(scene, at, true, candidates);
+    held_.push_back(held);
+
+    for (const Fixed& each : std::vector(fixed_)) {
+        const bool there = std::any_of(fixed_.begin(), fixed_.end(), [&](const Fixed& now) { return now.listener == each.listener; });
+        if (!there || each.owner.gone() || each.listener->asleep || !asked(each.listener->began, held->touch)) continue;
+        held->holders.push_back({each.listener, {}, true});
+        if (each.listener->swallow) return;
+    }
+    for (const Candidate& each : candidates) {
+        if (!each.node->shown() || !attached(*each.node, each.listener.get()) || each.listener->asleep) continue;
+        if (!asked(each.listener->began, held->touch)) continue;
+        held->holders.push_back({each.listener, each.node, false});
+        if (each.listener->widget && held->scrollers.empty())
+            for (Node* around = each.node.get(); around; around = around->parent())
+                if (dynamic_cast<Scroller*>(around)) held->scrollers.push_back(around->weak_from_this());
+        if (each.listener->swallow) return;
+    }
+}
+
+/// The innermost area that wants the touch takes it from the widgets inside, and keeps it.
+void TouchDispatcher::handOver(Held& held)
+{
+    for (const auto& weak : std::vector(held.scrollers)) {
+        const std::shared_ptr<Node> node = weak.lock();
+        auto* scroller = node && node->shown() ? dynamic_cast<Scroller*>(node.get()) : nullptr;
+        if (!scroller || !scroller->wantsTouch(held.touch)) continue;
+        held.scrollers.clear();
+        TouchListener& scrolling = scroller->scrolling();
+        bool holds = false;
+        for (const Holder& each : std::vector(held.holders)) {
+            if (each.listener.get() == &scrolling) holds = true;
+            else if (each.listener->widget) {
+                std::erase_if(held.holders, [&](const Holder& now) { return now.listener == each.listener; });
+                tell(each.listener->cancelled, held.touch);
+            }
+        }
+        if (!holds && asked(scrolling.began, held.touch)) held.holders.push_back({std::shared_ptr<TouchListener>(node, &scrolling), node, false});
+        return;
+    }
+}
+
+void TouchDispatcher::move(int id, Vec2 at)
+{
+    Held* found = find(id);
+    if (!found) return;
+    const auto held = *std::find_if(held_.begin(), held_.end(), [&](const auto& each) { return each.get() == found; });
+    held->touch.now = at;
+    handOver(*held);
+    for (const Holder& each : std::vector(held->holders)) tell(each.listener->moved, held->touch);
+}
+
+void TouchDispatcher::end(int id, Vec2 at)
+{
+    review();
+    const auto place = std::find_if(held_.begin(), held_.end(), [&](const auto& each) { return each->touch.id == id; });
+    if (place == held_.end()) return;
+    const auto held = *place;
+    held_.erase(place);
+    held->touch.now = at;
+    for (const Holder& each : held->holders)
+        if (const auto node = each.node.lock(); each.fixed || (node && !node->disposed())) tell(each.listener->ended, held->touch);
+}
+
+void TouchDispatcher::cancelAll()
+{
+    for (const auto& held : std::exchange(held_, {}))
+        for (const Holder& each : held->holders) tell(each.listener->cancelled, held->touch);
+}
+
+void TouchDispatcher::review()
+{
+    for (const auto& held : std::vector(held_))
+        for (const Holder& each : std::vector(held->holders)) {
+            if (each.fixed) continue;
+            const std::shared_ptr<Node> node = each.node.lock();
+            if (node && node->shown() && !each.listener->asleep) continue;
+            std::erase_if(held->holders, [&](const Holder& now) { return now.listener == each.listener; });
+            if (node && !node->disposed()) tell(each.listener->cancelled, held->touch);
+        }
+}
+
+TouchDispatcher::Held* TouchDispatcher::find(int id)
+{
+    const auto place = std::find_if(held_.begin(), held_.end(), [&](const auto& each) { return each->touch.id == id; });
+    return place == held_.end() ? nullptr : place->get();
+}
+
+std::vector<const Node*> TouchDispatcher::holders(int id) const
+{
+    std::vector<const Node*> nodes;
+    for (const auto& held : held_)
+        if (held->touch.id == id)
+            for (const Holder& each : held->holders) nodes.push_back(each.node.lock().get());
+    return nodes;
+}
+
+}  // namespace stage
