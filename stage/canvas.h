@@ -26,13 +26,18 @@ struct Slices {
 
 class Canvas {
 public:
-    struct Device;  // the SDL side
+    /// Nothing when there is no display.
+    static std::unique_ptr<Canvas> inWindow(const std::string& title, int width, int height);
+    static std::unique_ptr<Canvas> inMemory(int width, int height);  // in pixels
+    struct Device;                                                   // the SDL side, see stage/draw/sdl.h
     explicit Canvas(std::unique_ptr<Device> device);
     ~Canvas();
 
     /// The scene's size in points; it is scaled as a whole to the output, and the rest is black.
     void begin(Size scene);
     void end();
+    Size output() const;                     // in pixels
+    Vec2 sceneAt(double x, double y) const;  // of a place in the window: shares of its width and height from the upper left
 
     /// `source` is in points of the picture, from its upper left corner; `target` in points of the node.
     void picture(const Picture& picture, const Rect& source, const Rect& target, const Brush& brush);

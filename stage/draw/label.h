@@ -1,0 +1,49 @@
+// A text as a node.
+#pragma once
+#include <string>
+
+#include "stage/draw/fonts.h"
+#include "stage/node.h"
+
+namespace stage {
+
+/// Shows every text as it is. Whatever is set holds at once: `size` is right as soon as the call returns. Anchored at its centre.
+class Label : public Node {
+public:
+    explicit Label(std::string text = {}, TextStyle style = {});
+
+    const std::string& text() const { return text_; }
+    void setText(std::string text);
+
+    const TextStyle& style() const { return style_; }
+    void setStyle(TextStyle style);
+    void setFont(const std::string& font);
+    void setFontSize(double size);
+    void setColor(Color color);  // one colour from head to foot
+    void setEdge(Color color, double width, int alpha = 255);
+    void setShadow(Color color, Vec2 offset, int alpha = 255);
+
+    /// The text keeps to this box: it wraps, or with `lines` 1 shrinks first if its style lets it. A height of 0 takes the height that it needs.
+    void setBox(Size box, int lines = 0);
+    void setFree();  // as large as the text again
+    void setAlign(Align align, Rise rise = Rise::Middle);
+
+    const TextLines& lines() const { return lines_; }
+    void reset() override;
+
+protected:
+    void draw(Canvas& canvas, const Brush& brush) override;
+
+private:
+    void fit();
+
+    std::string text_;
+    TextStyle style_;
+    Size box_;
+    int boxLines_ = 0;
+    Align align_ = Align::Left;
+    Rise rise_ = Rise::Middle;
+    TextLines lines_;
+};
+
+}  // namespace stage
