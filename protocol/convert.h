@@ -1,0 +1,208 @@
+#pragma once
+
+#include "protocol/id.h"
+#include "protocol/value.h"
+
+#include <boost/describe.hpp>
+#include <boost/mp11.hpp>
+
+#include <optional>
+#include <type_traits>
+
+namespace protocol {
+
+template <class T>
+concept Described = boost::describe::has_describe_members<T>::value && !std::is_union_v<T>;
+template <class T> using Members = boost::describe::describe_members<T, boost::describe::mod_public | boost::describe::mod_inherited>;
+
+/// One conversion for each kind of field. `read` leaves its target as it was, and says false, when the value is of another kind.
+template <class T> struct Convert;
+
+/// The value as a T; what is missing or mistyped keeps its default.
+template <class T> T fromValue(const Value& value)
+{
+    T result{};
+    Convert<T>::read(value, result);
+    return result;
+}
+
+template <class T> Value toValue(const T& source) { return Convert<T>::write(source); }
+
+template <> struct Convert<Value> {
+    static bool read(const Value& value, Value& target) { return target = value, true; }
+    static Value write(const Value& source) { return source; }
+};
+
+template <> struct Convert<bool> {
+    static bool read(const Value& value, bool& target);
+    static Value write(bool source) { return source; }
+};
+
+/// Also takes a whole double and a decimal text, in which large numbers travel.
+template <> struct Convert<std::int64_t> {
+    static bool read(const Value& value, std::int64_t& target);
+    static Value write(std::int64_t source) { return source; }
+};
+
+template <> struct Convert<int> {
+    static bool read(const Value& value, int& target);
+    static Value write(int source) { return std::int64_t{source}; }
+};
+
+template <> struct Convert<double> {
+    static bool read(const Value& value, double& target);
+    static Value write(double source) { return source; }
+};
+
+template <> struct Convert<std::string> {
+    static bool read(const Value& value, std::string& target);
+    static Value write(const std::string& source) { return source; }
+};
+
+template <> struct Convert<Id> {
+    static bool read(const Value& value, Id& target);
+    static Value write(const Id& source);
+};
+
+template <class T> struct Convert<std::vector<T>> {
+    /// An empty place stays one; an entry of an unknown kind is left out.
+    static bool read(const Value& value, std::vector<T>& target)
+    {
+        const List* entries = value.list();
+        if (!entries) return false;
+        target.clear();
+        target.reserve(entries->size());
+        for (const Value& entry : *entries) {
+            T field{};
+            if (Convert<T>::read(entry, field) || entry.isNothing()) target.push_back(std::move(field));
+        }
+        return true;
+    }
+    static Value write(const std::vector<T>& source)
+    {
+        List entries;
+        entries.reserve(source.size());
+        for (const T& entry : source) entries.push_back(Convert<T>::write(entry));
+        return entries;
+    }
+};
+
+template <class T> struct Convert<std::optional<T>> {
+    static bool read(const Value& value, std::optional<T>& target)
+    {
+        target.reset();
+        if (value.isNothing()) return true;
+        T content{};
+        if (!Convert<T>::read(value, content)) return false;
+        target = std::move(content);
+        return true;
+    }
+    static Value write(const std::optional<T>& source) { return source ? Convert<T>::write(*source) : Value{}; }
+};
+
+/// A record that several holders share and change in place. Null when it is absent.
+template <class T> struct Convert<std::shared_ptr<T>> {
+    static bool read(const Value& value, std::shared_ptr<T>& target)
+    {
+        target.reset();
+        if (value.isNothing()) return true;
+        auto content = std::make_shared<std::remove_const_t<T>>();
+        if (!Convert<std::remove_const_t<T>>::read(value, *content)) return false;
+        target = std::move(content);
+        return true;
+    }
+    static Value write(const std::shared_ptr<T>& source) { return source ? Convert<std::remove_const_t<T>>::write(*source) : Value{}; }
+};
+
+template <class T> struct ClassName {
+    static constexpr std::string_view value = [] {
+        if constexpr (requires { T::className; }) return std::string_view(T::className);
+        return std::string_view{};
+    }();
+};
+template <class T> struct ClassName<std::shared_ptr<T>> : ClassName<T> {
+};
+
+/// One of several records, told apart by the name of its class.
+template <class... Kinds> struct Convert<std::variant<Kinds...>> {
+    static bool read(const Value& value, std::variant<Kinds...>& target)
+    {
+        const Record* record = value.record();
+        return record && (readAs<Kinds>(*record, value, target) || ...);
+    }
+    static Value write(const std::variant<Kinds...>& source)
+    {
+        return std::visit([](const auto& held) { return Convert<std::remove_cvref_t<decltype(held)>>::write(held); }, source);
+    }
+
+private:
+    template <class Kind> static bool readAs(const Record& record, const Value& value, std::variant<Kinds...>& target)
+    {
+        if (std::is_same_v<Kind, std::monostate> || record.className() != ClassName<Kind>::value) return false;
+        return Convert<Kind>::read(value, target.template emplace<Kind>());
+    }
+};
+
+template <> struct Convert<std::monostate> {
+    static bool read(const Value& value, std::monostate&) { return value.isNothing(); }
+    static Value write(std::monostate) { return {}; }
+};
+
+template <class... Kinds> std::variant<Kinds...> variantUnder(const std::variant<Kinds...>*);
+/// A variant with a name of its own, which may hold itself.
+template <class T>
+concept NamedVariant = std::is_class_v<T> && !std::is_same_v<T, Value> && requires(const T* value)
+{
+    variantUnder(value);
+};
+
+template <NamedVariant T> struct Convert<T> {
+    using Variant = decltype(variantUnder(static_cast<const T*>(nullptr)));
+    static bool read(const Value& value, T& target) { return Convert<Variant>::read(value, target); }
+    static Value write(const T& source) { return Convert<Variant>::write(source); }
+};
+
+/// A field whose name is a word of C++ carries a final "_" in the struct only.
+constexpr std::string_view nameOnTheWire(std::string_view member)
+{
+    if (member.ends_with('_')) member.remove_suffix(1);
+    return member;
+}
+
+template <Described T> struct Convert<T> {
+    static bool read(const Value& value, T& target)
+    {
+        const Record* record = value.record();
+        if (!record) return false;
+        std::size_t place = 0;
+        boost::mp11::mp_for_each<Members<T>>([&](auto member) {
+            auto& field = target.*member.pointer;
+            if (const Value* found = record->find(nameOnTheWire(member.name), place++))
+                Convert<std::remove_reference_t<decltype(field)>>::read(*found, field);
+        });
+        return true;
+    }
+    static Value write(const T& source)
+    {
+        std::vector<Value> values;
+        values.reserve(boost::mp11::mp_size<Members<T>>::value);
+        boost::mp11::mp_for_each<Members<T>>([&](auto member) {
+            const auto& field = source.*member.pointer;
+            values.push_back(Convert<std::remove_cvref_t<decltype(field)>>::write(field));
+        });
+        return Record(shape(), std::move(values));
+    }
+
+private:
+    static const std::shared_ptr<const Shape>& shape()
+    {
+        static const std::shared_ptr<const Shape> shared = [] {
+            Shape made{std::string(ClassName<T>::value), {}};
+            boost::mp11::mp_for_each<Members<T>>([&](auto member) { made.names.emplace_back(nameOnTheWire(member.name)); });
+            return std::make_shared<const Shape>(std::move(made));
+        }();
+        return shared;
+    }
+};
+
+}  // namespace protocol

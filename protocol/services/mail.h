@@ -1,0 +1,33 @@
+#pragma once
+
+#include "protocol/action.h"
+
+namespace protocol {
+
+struct MailVo {
+    static constexpr auto className = "MailVo";
+    int id = 0;  // mail id
+    std::string title;
+    std::string content;      // body
+    std::int64_t mailAt = 0;  // ms since 1970
+    int optType = 0;          // MailVo_OPT_TYPE_; else plain
+    int optStatus = 0;        // application: 0 open, 1 accepted, 2 refused
+};
+BOOST_DESCRIBE_STRUCT(MailVo, (), (id, title, content, mailAt, optType, optStatus))
+
+struct MailPageVo {
+    static constexpr auto className = "MailPageVo";
+    int index = 0;                 // page, from 1
+    std::vector<MailVo> elements;  // up to 10
+    int totalPages = 0;
+    int size = 0;           // page size
+    int totalElements = 0;  // mails
+};
+BOOST_DESCRIBE_STRUCT(MailPageVo, (), (index, elements, totalPages, size, totalElements))
+
+struct MailService {
+    // page: from 1; kind: 100 = all, else MailVo_MAIL_TYPE_
+    static constexpr Action<MailPageVo(int page, int kind)> checkMailsRequest{"mail.checkMails"};
+};
+
+}  // namespace protocol
