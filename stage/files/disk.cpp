@@ -1,0 +1,68 @@
+#include "stage/files/disk.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <memory>
+#include <sstream>
+#ifdef _WIN32
+#include <io.h>
+#else
+#include <unistd.h>
+#endif
+
+namespace stage {
+namespace {
+
+bool reachesDisk(std::FILE* file)
+{
+    if (std::fflush(file) != 0) return false;
+#ifdef _WIN32
+    return _commit(_fileno(file)) == 0;
+#else
+    return fsync(fileno(file)) == 0;
+#endif
+}
+
+}  // namespace
+
+std::optional<std::string> readFile(const std::string& place)
+{
+    std::error_code isNone;
+    if (!std::filesystem::is_regular_file(place, isNone)) return {};
+    std::ifstream file(place, std::ios::binary);
+    std::ostringstream content;
+    if (file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
+    if (file.bad()) return {};
+    return std::move(content).str();
+}
+
+bool writeFile(const std::string& place, std::string_view bytes)
+{
+    std::error_code failed;
+    if (auto folder = std::filesystem::path(place).parent_path(); !folder.empty()) std::filesystem::create_directories(folder, failed);
+    const std::string fresh = place + ".new";
+    std::FILE* file = std::fopen(fresh.c_str(), "wb");
+    if (!file) return false;
+    const bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && reachesDisk(file);
+    if (std::fclose(file) == 0 && written) std::filesystem::rename(fresh, place, failed);
+    else failed = std::make_error_code(std::errc::io_error);
+    if (!failed) return true;
+    std::error_code ignored;
+    std::filesystem::remove(fresh, ignored);
+    return false;
+}
+
+bool staysInside(std::string_view path)
+{
+    if (path.empty() || path.find_first_of(std::string_view("\\:\0", 3)) != path.npos) return false;
+    while (true) {
+        const auto slash = path.find('/');
+        const std::string_view name = path.substr(0, slash);
+        if (name.empty() || name == "." || name == "..") return false;
+        if (slash == path.npos) return true;
+        path.remove_prefix(slash + 1);
+    }
+}
+
+}  // namespace stage

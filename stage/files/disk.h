@@ -1,0 +1,17 @@
+// Plain reading and writing on the disk, from any thread.
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace stage {
+
+std::optional<std::string> readFile(const std::string& place);
+
+/// Writes a new file beside the old one, then renames it: a crash leaves either the old or the new content, never half of it.
+bool writeFile(const std::string& place, std::string_view bytes);
+
+/// Whether a relative path stays below the folder it starts from.
+bool staysInside(std::string_view path);
+
+}  // namespace stage
