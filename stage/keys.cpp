@@ -1,0 +1,90 @@
+#include "stage/keys.h"
+
+#include <SDL.h>
+
+#include <limits>
+#include <utility>
+
+#include "stage/log.h"
+#include "stage/touch.h"
+
+namespace stage {
+
+Keys::Keys(TouchDispatcher& touches) : touches_(touches), watcher_(std::make_shared<TouchListener>())
+{
+    watcher_->began = [this](const Touch& touch) {
+        if (const auto field = field_.lock(); field && !field->contains(touch.now)) unfocus();
+        return false;
+    };
+    touches_.addFixed(std::numeric_limits<int>::min(), watcher_);
+}
+
+Keys::~Keys() { touches_.removeFixed(watcher_.get()); }
+
+void Keys::listen(Node& node, std::function<void(Key)> released) { listeners_.push_back({&node, std::move(released)}); }
+
+void Keys::release(Key key)
+{
+    std::erase_if(listeners_, [](const Listener& each) { return !each.node; });
+    for (const Listener& each : std::vector(listeners_))
+        if (const auto node = each.node.lock(); node && node->shown()) guard(each.released, key);
+}
+
+TextInput* Keys::focused() const
+{
+    const auto field = field_.lock();
+    return field && field->shown() ? input_ : nullptr;
+}
+
+void Keys::focus(TextInput& input)
+{
+    if (focused() == &input) return;
+    unfocus();
+    input_ = &input;
+    field_ = &input.field();
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
+    input.focused(true);
+}
+
+void Keys::unfocus()
+{
+    const auto field = field_.lock();
+    TextInput* last = std::exchange(input_, nullptr);
+    field_ = {};
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
+    if (field && last) last->focused(false);
+}
+
+void Keys::type(const std::string& text)
+{
+    if (TextInput* input = focused()) input->typed(text);
+}
+
+void Keys::compose(const std::string& text)
+{
+    if (TextInput* input = focused()) input->composing(text);
+}
+
+void Keys::erase()
+{
+    if (TextInput* input = focused()) input->erase();
+}
+
+bool Keys::handle(const SDL_Event& event)
+{
+    switch (event.type) {
+    case SDL_TEXTINPUT: type(event.text.text); return true;
+    case SDL_TEXTEDITING: compose(event.edit.text); return true;
+    case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE) erase();
+        if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) unfocus();
+        return true;
+    case SDL_KEYUP:
+        if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) release(Key::Back);
+        if (event.key.keysym.sym == SDLK_MENU || event.key.keysym.sym == SDLK_APPLICATION) release(Key::Menu);
+        return true;
+    default: return false;
+    }
+}
+
+}  // namespace stage

@@ -1,0 +1,64 @@
+// Keys and typed text: who hears of them.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "stage/lifetime.h"
+#include "stage/node.h"
+
+union SDL_Event;
+
+namespace stage {
+
+class TouchDispatcher;
+struct TouchListener;
+
+enum class Key { Back, Menu };
+
+/// A field that can have the focus.
+class TextInput {
+public:
+    virtual ~TextInput() = default;
+    virtual Node& field() = 0;
+    virtual void typed(const std::string& text) = 0;
+    virtual void composing(const std::string& text) = 0;  // not yet decided by the input window; empty when it is
+    virtual void erase() = 0;                             // the last character
+    virtual void focused(bool focused) = 0;
+};
+
+class Keys {
+public:
+    /// A tap beside the field that has the focus takes it away.
+    explicit Keys(TouchDispatcher& touches);
+    ~Keys();
+
+    /// Called when a key is released, as long as the node is shown.
+    void listen(Node& node, std::function<void(Key)> released);
+
+    void focus(TextInput& input);
+    void unfocus();
+    TextInput* focused() const;
+
+    /// From the devices. False if the event is none of ours.
+    bool handle(const SDL_Event& event);
+    // The same by hand.
+    void release(Key key);
+    void type(const std::string& text);
+    void compose(const std::string& text);
+    void erase();
+
+private:
+    struct Listener {
+        Weak<Node> node;
+        std::function<void(Key)> released;
+    };
+    std::vector<Listener> listeners_;
+    TextInput* input_ = nullptr;
+    Weak<Node> field_;
+    TouchDispatcher& touches_;
+    std::shared_ptr<TouchListener> watcher_;
+};
+
+}  // namespace stage
