@@ -14,7 +14,7 @@ BOOST_DESCRIBE_STRUCT(ServerTimeNotify, (), (time))
 
 struct PlayerNotify {
     static constexpr auto className = "PlayerNotify";
-    PlayerInfo player;  // the whole record
+    PlayerInfo player;
 };
 BOOST_DESCRIBE_STRUCT(PlayerNotify, (), (player))
 
@@ -34,7 +34,7 @@ BOOST_DESCRIBE_STRUCT(PlayerExpNotify, (), (exp, level))
 
 struct PlayerPowerNotify {
     static constexpr auto className = "PlayerPowerNotify";
-    std::int64_t power = 0;  // fighting power
+    std::int64_t power = 0;
 };
 BOOST_DESCRIBE_STRUCT(PlayerPowerNotify, (), (power))
 
@@ -82,15 +82,15 @@ BOOST_DESCRIBE_STRUCT(PlayerHeroNotify, (), (opt, heroId, hero))
 
 struct PlayerHerosNotify {
     static constexpr auto className = "PlayerHerosNotify";
-    std::vector<PlayerHeroNotify> heroNotifies;  // in order
+    std::vector<PlayerHeroNotify> heroNotifies;
 };
 BOOST_DESCRIBE_STRUCT(PlayerHerosNotify, (), (heroNotifies))
 
 struct HeroPackNotify {
     static constexpr auto className = "HeroPackNotify";
     std::vector<PlayerHeroPtr> heroVos;  // all heroes
-    int heroPackMaxSize = 0;             // slots
-    int expandTimes = 0;                 // expansions bought
+    int heroPackMaxSize = 0;
+    int expandTimes = 0;
 };
 BOOST_DESCRIBE_STRUCT(HeroPackNotify, (), (heroVos, heroPackMaxSize, expandTimes))
 
@@ -109,7 +109,7 @@ BOOST_DESCRIBE_STRUCT(GetHeroNotify, (), (heroId, times5star))
 
 struct PlayerAdventureNotify {
     static constexpr auto className = "PlayerAdventureNotify";
-    PlayerAdventureVo adventure;  // the whole record
+    PlayerAdventureVo adventure;
 };
 BOOST_DESCRIBE_STRUCT(PlayerAdventureNotify, (), (adventure))
 
@@ -159,14 +159,14 @@ BOOST_DESCRIBE_STRUCT(StageRefreshNotify, (), ())
 
 struct QiuStatusNotify {
     static constexpr auto className = "QiuStatusNotify";
-    bool started = false;              // event running
+    bool started = false;
     std::optional<QiuEndVo> qiuEndVo;  // when it has ended
 };
 BOOST_DESCRIBE_STRUCT(QiuStatusNotify, (), (started, qiuEndVo))
 
 struct QiuDamageNotiy {
     static constexpr auto className = "QiuDamageNotiy";
-    std::string name;         // attacker
+    std::string name;
     std::int64_t damage = 0;  // this hit
     std::int64_t hp = 0;      // boss after it
 };
@@ -180,7 +180,7 @@ BOOST_DESCRIBE_STRUCT(OpenSiteNotify, (), (siteId))
 
 struct OutputNotify {
     static constexpr auto className = "OutputNotify";
-    int siteId = 0;                     // city
+    int siteId = 0;
     std::vector<int> outputItemId;      // new specialty
     std::vector<int> outputItemNumber;  // counts
     int typeIcon = 0;                   // its kind
@@ -191,17 +191,17 @@ BOOST_DESCRIBE_STRUCT(OutputNotify, (), (siteId, outputItemId, outputItemNumber,
 
 struct PlayerChatNotify {
     static constexpr auto className = "PlayerChatNotify";
-    int channel = 0;         // PlayerChatNotify_CHANNEL_
-    Id playerId;             // sender
-    std::string name;        // sender
-    int heroDataId = 0;      // sender's HeroData id
-    int level = 0;           // sender
-    std::int64_t power = 0;  // sender
-    int vipLevel = 0;        // sender
-    std::string content;     // message
-    bool friend_ = false;    // a call for friends, shows the add link
-    Id toPlayerId;           // private messages only
-    std::string toName;      // private messages only
+    int channel = 0;  // PlayerChatNotify_CHANNEL_
+    Id playerId;
+    std::string name;
+    int heroDataId = 0;  // sender's HeroData id
+    int level = 0;
+    std::int64_t power = 0;
+    int vipLevel = 0;
+    std::string content;
+    bool friend_ = false;  // a call for friends, shows the add link
+    Id toPlayerId;         // private messages only
+    std::string toName;    // private messages only
 };
 BOOST_DESCRIBE_STRUCT(PlayerChatNotify, (), (channel, playerId, name, heroDataId, level, power, vipLevel, content, friend_, toPlayerId, toName))
 
@@ -232,8 +232,8 @@ BOOST_DESCRIBE_STRUCT(ExamineVerifyNotify, (), (applyResult, guildId))
 
 struct SystemNotify {
     static constexpr auto className = "SystemNotify";
-    int type = 0;         // SystemNotify_TYPE_; any other value: box with one button
-    std::string content;  // message
+    int type = 0;  // SystemNotify_TYPE_; any other value: box with one button
+    std::string content;
 };
 BOOST_DESCRIBE_STRUCT(SystemNotify, (), (type, content))
 

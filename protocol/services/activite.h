@@ -12,9 +12,9 @@ BOOST_DESCRIBE_STRUCT(ActivitesVo, (), (activites))
 
 struct LimitHeroRankVo {
     static constexpr auto className = "LimitHeroRankVo";
-    int ranking = 0;  // place
+    int ranking = 0;
     std::string name;
-    int integral = 0;  // points
+    int integral = 0;
 };
 BOOST_DESCRIBE_STRUCT(LimitHeroRankVo, (), (ranking, name, integral))
 
@@ -22,14 +22,14 @@ struct LimitHeroVo {
     static constexpr auto className = "LimitHeroVo";
     std::string startAt;
     std::string endAt;
-    std::int64_t nextGetTimes = 0;             // ms to the next free draw
-    int freeGetNumber = 0;                     // free draws left
-    std::int64_t activiteStopTimes = 0;        // ms to the end
-    std::vector<LimitHeroRankVo> rankList_50;  // in order
-    int times = 0;                             // draws before the sure star hero
-    int ownRank = 0;                           // own place
-    int integral = 0;                          // own points
-    int awardId = 0;                           // TimeLimitHeroData id
+    std::int64_t nextGetTimes = 0;       // ms to the next free draw
+    int freeGetNumber = 0;               // free draws left
+    std::int64_t activiteStopTimes = 0;  // ms to the end
+    std::vector<LimitHeroRankVo> rankList_50;
+    int times = 0;     // draws before the sure star hero
+    int ownRank = 0;   // own place
+    int integral = 0;  // own points
+    int awardId = 0;   // TimeLimitHeroData id
 };
 BOOST_DESCRIBE_STRUCT(
     LimitHeroVo, (), (startAt, endAt, nextGetTimes, freeGetNumber, activiteStopTimes, rankList_50, times, ownRank, integral, awardId))
@@ -93,10 +93,10 @@ BOOST_DESCRIBE_STRUCT(NewYearVo, (), (startAt, endAt, takeAwards, loginDays))
 
 struct ValentineItemVo {
     static constexpr auto className = "ValentineItemVo";
-    int id = 0;            // ValentineData id; send all 4
-    int takeTimes = 0;     // claimed
-    int totalTimes = 0;    // allowed
-    int needIntegral = 0;  // points
+    int id = 0;  // ValentineData id; send all 4
+    int takeTimes = 0;
+    int totalTimes = 0;  // allowed
+    int needIntegral = 0;
 };
 BOOST_DESCRIBE_STRUCT(ValentineItemVo, (), (id, takeTimes, totalTimes, needIntegral))
 
@@ -104,8 +104,8 @@ struct ValentineVo {
     static constexpr auto className = "ValentineVo";
     std::string startAt;
     std::string endAt;
-    int integral = 0;                       // own points
-    std::vector<ValentineItemVo> itemList;  // gifts
+    int integral = 0;  // own points
+    std::vector<ValentineItemVo> itemList;
 };
 BOOST_DESCRIBE_STRUCT(ValentineVo, (), (startAt, endAt, integral, itemList))
 

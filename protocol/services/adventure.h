@@ -51,8 +51,8 @@ struct SectionRewardVo {
     std::int64_t silver = 0;
     std::int64_t exp = 0;
     std::int64_t spirit = 0;
-    int playerLevel = 0;         // after after a sweep
-    std::int64_t playerExp = 0;  // after after a sweep
+    int playerLevel = 0;         // after the fight
+    std::int64_t playerExp = 0;  // after the fight
     std::vector<DropItemVo> dropItems;
     std::optional<std::vector<std::vector<DropItemVo>>> dropItemsMultiple;  // sweep only, one list per run
     std::vector<DropItemVo> randomDropItems;                                // bonus drop

@@ -20,8 +20,8 @@ struct AthleticsRivalVo {
     std::string name;
     std::vector<int> heroDataIds;  // up to 6 HeroData ids
     int vipLevel = 0;
-    bool robot = false;               // its line-up cannot be shown
-    RelativePrizeVo relativePrizeVo;  // prizes
+    bool robot = false;  // its line-up cannot be shown
+    RelativePrizeVo relativePrizeVo;
 };
 BOOST_DESCRIBE_STRUCT(AthleticsRivalVo, (), (id, rank, level, name, heroDataIds, vipLevel, robot, relativePrizeVo))
 
@@ -43,15 +43,15 @@ BOOST_DESCRIBE_STRUCT(AthleticsInfoVo, (), (athleticsRivals, frontTenRanking, co
 
 struct AthleticsPrizeItemVo {
     static constexpr auto className = "AthleticsPrizeItemVo";
-    int itemId = 0;      // ItemData id
-    int amount = 0;      // how many
+    int itemId = 0;  // ItemData id
+    int amount = 0;
     bool zhong = false;  // the chest won
 };
 BOOST_DESCRIBE_STRUCT(AthleticsPrizeItemVo, (), (itemId, amount, zhong))
 
 struct AthleticsPrizeVo {
     static constexpr auto className = "AthleticsPrizeVo";
-    FightVo fight;                             // to play
+    FightVo fight;
     std::vector<AthleticsPrizeItemVo> prizes;  // 3 chests
     std::int64_t silver = 0;
     std::int64_t exp = 0;

@@ -7,7 +7,7 @@ namespace protocol {
 struct DropItemVo {
     static constexpr auto className = "DropItemVo";
     int itemDataId = 0;  // ItemData id
-    int count = 0;       // how many
+    int count = 0;
 };
 BOOST_DESCRIBE_STRUCT(DropItemVo, (), (itemDataId, count))
 

@@ -6,21 +6,21 @@ namespace protocol {
 
 struct BlackMarketVo {
     static constexpr auto className = "BlackMarketVo";
-    int id = 0;              // row to buy
-    int type = 0;            // 0 hero, else item
-    int goodsId = 0;         // HeroData or ItemData id
-    int exchangeNumber = 0;  // how many
-    int exchangeType = 0;    // BlackMarketVo_EXCHANGE_BY_
-    int cost = 0;            // price
-    bool exchange = false;   // bought
+    int id = 0;       // row to buy
+    int type = 0;     // 0 hero, else item
+    int goodsId = 0;  // HeroData or ItemData id
+    int exchangeNumber = 0;
+    int exchangeType = 0;  // BlackMarketVo_EXCHANGE_BY_
+    int cost = 0;
+    bool exchange = false;
 };
 BOOST_DESCRIBE_STRUCT(BlackMarketVo, (), (id, type, goodsId, exchangeNumber, exchangeType, cost, exchange))
 
 struct BlackMarketInfoVo {
     static constexpr auto className = "BlackMarketInfoVo";
-    std::int64_t nextRefreshTimes = 0;          // ms to the next renewal
-    int freeRefreshNumber = 0;                  // free refreshes left
-    std::vector<BlackMarketVo> blackMarketVos;  // goods
+    std::int64_t nextRefreshTimes = 0;  // ms to the next renewal
+    int freeRefreshNumber = 0;          // free refreshes left
+    std::vector<BlackMarketVo> blackMarketVos;
 };
 BOOST_DESCRIBE_STRUCT(BlackMarketInfoVo, (), (nextRefreshTimes, freeRefreshNumber, blackMarketVos))
 

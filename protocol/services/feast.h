@@ -15,9 +15,9 @@ BOOST_DESCRIBE_STRUCT(FeastHeroVo, (), (heroId, friendlyLevel, nowExperience, od
 
 struct FeastVo {
     static constexpr auto className = "FeastVo";
-    std::vector<FeastHeroVo> feastHeroListVo;  // in order
-    int totalFriendlyLevel = 0;                // of all heroes
-    int choiceHeroId = 0;                      // select this hero; 0 = none
+    std::vector<FeastHeroVo> feastHeroListVo;
+    int totalFriendlyLevel = 0;  // of all heroes
+    int choiceHeroId = 0;        // select this hero; 0 = none
 };
 BOOST_DESCRIBE_STRUCT(FeastVo, (), (feastHeroListVo, totalFriendlyLevel, choiceHeroId))
 

@@ -49,7 +49,7 @@ BOOST_DESCRIBE_STRUCT(WaveInst, (), (type))
 
 struct UnitHitInst {
     static constexpr auto className = "UnitHitInst";
-    int unitId = 0;              // target
+    int unitId = 0;
     int hitType = 0;             // 2 damage (output 0 = miss), 1 increase
     std::int64_t hitOutput = 0;  // damage in all
     std::int64_t hp = 0;         // target's health after; 0 kills
@@ -63,9 +63,9 @@ BOOST_DESCRIBE_STRUCT(UnitHitInst, (), (unitId, hitType, hitOutput, hp, crit, bl
 struct HpUpdateInst {
     static constexpr auto className = "HpUpdateInst";
     int unitId = 0;
-    std::int64_t change = 0;  // amount
-    std::int64_t hp = 0;      // after
-    int type = 0;             // 1 gain, else loss
+    std::int64_t change = 0;
+    std::int64_t hp = 0;  // after
+    int type = 0;         // 1 gain, else loss
 };
 BOOST_DESCRIBE_STRUCT(HpUpdateInst, (), (unitId, change, hp, type))
 
@@ -111,7 +111,7 @@ BOOST_DESCRIBE_STRUCT(FightBackInst, (), (unitId, output, hp))
 
 struct AttackInst {
     static constexpr auto className = "AttackInst";
-    int unitId = 0;       // attacker
+    int unitId = 0;
     int skillDataId = 0;  // SkillData id; lead hero in a scripted fight: place from 0
     bool crit = false;    // critical look of a heal
     std::int64_t hp = 0;
@@ -128,18 +128,18 @@ BOOST_DESCRIBE_STRUCT(EndFightInst, (), (winCamp))
 
 struct TalkInst {
     static constexpr auto className = "TalkInst";
-    std::string avatar;   // portrait id; "0" = the player
-    std::string name;     // speaker
-    std::string content;  // line
-    int last = 0;         // 1 = panel leaves
+    std::string avatar;  // portrait id; "0" = the player
+    std::string name;
+    std::string content;
+    int last = 0;  // 1 = panel leaves
     int camp = 0;
 };
 BOOST_DESCRIBE_STRUCT(TalkInst, (), (avatar, name, content, last, camp))
 
 struct GuideSkillInst {
     static constexpr auto className = "GuideSkillInst";
-    int skill = 0;         // skill button 1 to 4
-    std::string words;     // tip
+    int skill = 0;  // skill button 1 to 4
+    std::string words;
     int babyPosition = 0;  // corner 1 to 4
     std::string maskType;  // "MASK_TYPE_WIDGET_MASK"
 };
@@ -147,8 +147,8 @@ BOOST_DESCRIBE_STRUCT(GuideSkillInst, (), (skill, words, babyPosition, maskType)
 
 struct CaptionVo {
     static constexpr auto className = "CaptionVo";
-    int index = 0;          // order
-    std::string text;       // caption
+    int index = 0;
+    std::string text;
     int pos = 0;            // 1 upper, 3 lower, else middle
     double showSecond = 0;  // seconds shown
 };
@@ -156,7 +156,7 @@ BOOST_DESCRIBE_STRUCT(CaptionVo, (), (index, text, pos, showSecond))
 
 struct BlackSceneInst {
     static constexpr auto className = "BlackSceneInst";
-    std::vector<CaptionVo> words;  // captions
+    std::vector<CaptionVo> words;
 };
 BOOST_DESCRIBE_STRUCT(BlackSceneInst, (), (words))
 

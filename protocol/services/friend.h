@@ -9,7 +9,7 @@ struct FriendVo {
     Id friendPlayerId;  // the other player
     std::string name;
     int level = 0;
-    std::int64_t power = 0;  // fighting power
+    std::int64_t power = 0;
     bool online = false;
     int heroDataId = 0;       // HeroData id
     bool giveEnergy = false;  // friends only: energy given today
@@ -18,12 +18,12 @@ BOOST_DESCRIBE_STRUCT(FriendVo, (), (friendPlayerId, name, level, power, online,
 
 struct EnergyRecordVo {
     static constexpr auto className = "EnergyRecordVo";
-    int id = 0;                    // gift id
-    int friendLevel = 0;           // giver
-    std::string friendName;        // giver
-    std::int64_t friendPower = 0;  // giver
-    int heroDataId = 0;            // giver
-    bool got = false;              // claimed
+    int id = 0;  // gift id
+    int friendLevel = 0;
+    std::string friendName;
+    std::int64_t friendPower = 0;
+    int heroDataId = 0;
+    bool got = false;
 };
 BOOST_DESCRIBE_STRUCT(EnergyRecordVo, (), (id, friendLevel, friendName, friendPower, heroDataId, got))
 

@@ -26,15 +26,15 @@ BOOST_DESCRIBE_STRUCT(GuildUpgradeStatusVo, (),
 
 struct PlayerGuildVo {
     static constexpr auto className = "PlayerGuildVo";
-    std::string name;  // guild name
+    std::string name;
     int level = 0;
     int memberCount = 0;
-    int memberUpperLimit = 0;                    // at most
-    int surplusContribute = 0;                   // left to spend
-    int totalContribute = 0;                     // earned in all
-    std::string notice;                          // at most 30 characters
-    int post = 0;                                // MemberListVo_, 1 to 4
-    GuildUpgradeStatusVo upgradeStatus;          // buildings
+    int memberUpperLimit = 0;
+    int surplusContribute = 0;  // left to spend
+    int totalContribute = 0;    // earned in all
+    std::string notice;         // at most 30 characters
+    int post = 0;               // MemberListVo_, 1 to 4
+    GuildUpgradeStatusVo upgradeStatus;
     int constructionStatus = 0;                  // 0 = may donate today
     std::int64_t treasureRefreshCountDown = 0;   // ms
     std::vector<std::vector<int>> treasureList;  // [GuildTreasureData id, exchanges left]
@@ -46,17 +46,17 @@ BOOST_DESCRIBE_STRUCT(PlayerGuildVo, (),
 
 struct GuildSummaryVo {
     static constexpr auto className = "GuildSummaryVo";
-    Id id;             // guild id
-    int rank = 0;      // ranking
-    std::string name;  // guild name
+    Id id;  // guild id
+    int rank = 0;
+    std::string name;
     int level = 0;
     std::string captainName;
     int captainLevel = 0;
     int memberCount = 0;
-    int memberUpperLimit = 0;     // at most
-    std::int64_t totalPower = 0;  // fighting power
-    std::string notice;           // guild notice
-    int applyStatus = 0;          // 0 = not applied
+    int memberUpperLimit = 0;
+    std::int64_t totalPower = 0;
+    std::string notice;
+    int applyStatus = 0;  // 0 = not applied
 };
 BOOST_DESCRIBE_STRUCT(
     GuildSummaryVo, (), (id, rank, name, level, captainName, captainLevel, memberCount, memberUpperLimit, totalPower, notice, applyStatus))
@@ -76,7 +76,7 @@ struct MemberListVo {
     std::string name;
     int post = 0;  // 1 to 4
     int level = 0;
-    std::int64_t power = 0;  // fighting power
+    std::int64_t power = 0;
     int vipLevel = 0;
     int playerHeroDataId = 0;           // HeroData id
     int athleticsRank = 0;              // arena rank
@@ -95,7 +95,7 @@ struct ExamineVerifyVo {
     Id id;  // applicant's player id
     std::string name;
     int level = 0;
-    std::int64_t power = 0;  // fighting power
+    std::int64_t power = 0;
     int vipLevel = 0;
     int playerHeroDataId = 0;  // HeroData id
     int athleticsRank = 0;     // arena rank

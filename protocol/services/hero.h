@@ -48,8 +48,8 @@ using PlayerHeroPtr = std::shared_ptr<PlayerHeroVo>;
 struct HeroPackVo {
     static constexpr auto className = "HeroPackVo";
     std::vector<PlayerHeroPtr> heroVos;  // owned heroes, the lead hero among them
-    int heroPackMaxSize = 0;             // slots
-    int expandTimes = 0;                 // expansions bought
+    int heroPackMaxSize = 0;
+    int expandTimes = 0;
 };
 BOOST_DESCRIBE_STRUCT(HeroPackVo, (), (heroVos, heroPackMaxSize, expandTimes))
 
@@ -59,7 +59,7 @@ struct ShowPlayerVo {
     std::string name;
     int level = 0;
     int vipLevel = 0;
-    std::int64_t power = 0;  // fighting power
+    std::int64_t power = 0;
     bool online = false;
     std::vector<PlayerHeroPtr> heros;  // with lineup, carry, warSoul
 };

@@ -62,10 +62,10 @@ using PackItemPtr = std::shared_ptr<PackItemVo>;
 
 struct GridPackVo {
     static constexpr auto className = "GridPackVo";
-    int type = 0;                    // GridPackVo_PACK_TYPE_
-    int size = 0;                    // slots
-    int expandTimes = 0;             // expansions bought
-    std::vector<PackItemPtr> items;  // entries
+    int type = 0;  // GridPackVo_PACK_TYPE_
+    int size = 0;
+    int expandTimes = 0;
+    std::vector<PackItemPtr> items;
 };
 BOOST_DESCRIBE_STRUCT(GridPackVo, (), (type, size, expandTimes, items))
 
@@ -96,9 +96,9 @@ BOOST_DESCRIBE_STRUCT(EquipRefinedVo, (), (replace, refinedAttrs, lastRefinedTim
 
 struct TameAttrVo {
     static constexpr auto className = "TameAttrVo";
-    int tameLevel = 0;     // step
-    int attrId = 0;        // EffectTypeData id
-    double attrValue = 0;  // amount
+    int tameLevel = 0;
+    int attrId = 0;  // EffectTypeData id
+    double attrValue = 0;
 };
 BOOST_DESCRIBE_STRUCT(TameAttrVo, (), (tameLevel, attrId, attrValue))
 

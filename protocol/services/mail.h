@@ -8,7 +8,7 @@ struct MailVo {
     static constexpr auto className = "MailVo";
     int id = 0;  // mail id
     std::string title;
-    std::string content;      // body
+    std::string content;
     std::int64_t mailAt = 0;  // ms since 1970
     int optType = 0;          // MailVo_OPT_TYPE_; else plain
     int optStatus = 0;        // application: 0 open, 1 accepted, 2 refused
@@ -20,8 +20,8 @@ struct MailPageVo {
     int index = 0;                 // page, from 1
     std::vector<MailVo> elements;  // up to 10
     int totalPages = 0;
-    int size = 0;           // page size
-    int totalElements = 0;  // mails
+    int size = 0;  // page size
+    int totalElements = 0;
 };
 BOOST_DESCRIBE_STRUCT(MailPageVo, (), (index, elements, totalPages, size, totalElements))
 

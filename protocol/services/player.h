@@ -8,8 +8,8 @@ namespace protocol {
 struct PlayerInfo {
     static constexpr auto className = "PlayerInfo";
     Id id;
-    std::string name;  // role name
-    int sex = 0;       // HeroData_HERO_MALE or _FEMALE
+    std::string name;
+    int sex = 0;  // HeroData_HERO_MALE or _FEMALE
     int level = 0;
     std::int64_t exp = 0;           // within the level
     int vipLevel = 0;               // from 0
@@ -27,7 +27,7 @@ struct PlayerInfo {
     int staminaBuyTimes = 0;  // bought today
     int energyBuyTimes = 0;   // bought today
     std::int64_t expeditionCard = 0;
-    std::int64_t power = 0;     // fighting power
+    std::int64_t power = 0;
     Id guildId;                 // "" or 0 = no guild
     int scenarioId = 0;         // story dialogue waiting; 0 = none
     int chatFreeTimes = 0;      // free world messages left

@@ -6,7 +6,7 @@ namespace protocol {
 
 struct QiuVo {
     static constexpr auto className = "QiuVo";
-    bool open = false;                  // event running
+    bool open = false;
     int level = 0;                      // boss level
     std::vector<std::string> topThree;  // player names
     std::optional<std::string> killer;  // player name
@@ -40,7 +40,7 @@ BOOST_DESCRIBE_STRUCT(QiuFightResultVo, (), (fightVo, damage, prestige))
 
 struct QiuInspireResultVo {
     static constexpr auto className = "QiuInspireResultVo";
-    bool success = false;   // worked
+    bool success = false;
     std::int64_t cd = 0;    // ms to the next silver inspiring
     double attackRate = 0;  // new bonus as a fraction
 };
@@ -48,7 +48,7 @@ BOOST_DESCRIBE_STRUCT(QiuInspireResultVo, (), (success, cd, attackRate))
 
 struct QiuReviveVo {
     static constexpr auto className = "QiuReviveVo";
-    bool success = false;  // worked
+    bool success = false;
 };
 BOOST_DESCRIBE_STRUCT(QiuReviveVo, (), (success))
 

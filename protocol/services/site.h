@@ -30,8 +30,8 @@ using SitePtr = std::shared_ptr<SiteVo>;
 
 struct SiteInfoVo {
     static constexpr auto className = "SiteInfoVo";
-    std::vector<SitePtr> sites;    // cities to show
-    int hammer = 0;                // held
+    std::vector<SitePtr> sites;  // cities to show
+    int hammer = 0;
     int buyHammerTimes = 0;        // sets the price
     std::int64_t addHammerCD = 0;  // ms to the next hammer
     int impressTimes = 0;          // exactions made, sets the price
@@ -40,8 +40,8 @@ BOOST_DESCRIBE_STRUCT(SiteInfoVo, (), (sites, hammer, buyHammerTimes, addHammerC
 
 struct SiteHarvestVo {
     static constexpr auto className = "SiteHarvestVo";
-    std::vector<DropItemVo> harvestItems;   // received
-    int siteId = 0;                         // city
+    std::vector<DropItemVo> harvestItems;  // received
+    int siteId = 0;
     std::vector<int> nextOutputItemId;      // next specialty
     std::vector<int> nextOutputItemNumber;  // counts
     int nextTypeIcon = 0;                   // its kind
@@ -52,7 +52,7 @@ BOOST_DESCRIBE_STRUCT(SiteHarvestVo, (), (harvestItems, siteId, nextOutputItemId
 
 struct SiteAttackVo {
     static constexpr auto className = "SiteAttackVo";
-    FightVo fightVo;  // to play
+    FightVo fightVo;
 };
 BOOST_DESCRIBE_STRUCT(SiteAttackVo, (), (fightVo))
 

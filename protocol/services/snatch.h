@@ -29,14 +29,14 @@ BOOST_DESCRIBE_STRUCT(SnatchPetsVo, (), (pets, noFightCd))
 
 struct SnatchPlayerVo {
     static constexpr auto className = "SnatchPlayerVo";
-    Id id;                         // target
+    Id id;
     bool robot = false;            // not a player
     int rateType = 0;              // SnatchPlayerVo_RATE_TYPE_
     int level = 0;                 // target's level
     std::string name;              // target's name
     std::vector<int> heroDataIds;  // up to 6 HeroData ids
     int vipLevel = 0;
-    std::int64_t power = 0;  // fighting power
+    std::int64_t power = 0;
 };
 BOOST_DESCRIBE_STRUCT(SnatchPlayerVo, (), (id, robot, rateType, level, name, heroDataIds, vipLevel, power))
 
