@@ -1,0 +1,93 @@
+#pragma once
+#include <boost/describe.hpp>
+
+#include <array>
+#include <string>
+
+struct ChapterData {
+    int id = 0;  // normal chapters from 1, elite chapters from 100, without gaps
+    int type = 0;
+    std::string name;
+    int preId = 0;
+    int nextId = 0;
+    int levelLimit = 0;
+    int starTotal = 0;
+    std::array<int, 3> treasureItemIds{};
+    std::string resIcon;
+    std::string resMap;
+    std::string resSound;
+};
+BOOST_DESCRIBE_STRUCT(ChapterData, (), (id, type, name, preId, nextId, levelLimit, starTotal, treasureItemIds, resIcon, resMap, resSound))
+
+/// A place to fight: every fight names one for its battle map and music.
+struct SectionData {
+    int id = 0;
+    int chapterDataId = 0;
+    std::string name;
+    int type = 0;
+    int difficulty = 0;  // story: how many difficulties; activity dungeons: the grade
+    int level = 0;
+    int dailyTimes = 0;
+    int needStamina = 0;
+    int rewardSilver = 0;
+    int rewardSpirit = 0;
+    std::array<int, 13> rewardItemIds{};
+    std::array<int, 13> rewardItemMaxCounts{};
+    std::array<int, 13> rewardItemRates{};
+    std::string icon;
+    int x = 0;
+    int y = 0;
+    int nextId = 0;
+    int preId = 0;
+    int needPassId = 0;
+    std::string resFightMap;
+    std::string resSound;
+    int wave = 0;
+    int monsterDataId = 0;
+    int fightScenarioDataId = 0;
+    int acceptQuestScenarioDataId = 0;
+    int endQuestScenarioDataId = 0;
+};
+BOOST_DESCRIBE_STRUCT(SectionData, (),
+    (id, chapterDataId, name, type, difficulty, level, dailyTimes, needStamina, rewardSilver, rewardSpirit, rewardItemIds, rewardItemMaxCounts,
+        rewardItemRates, icon, x, y, nextId, preId, needPassId, resFightMap, resSound, wave, monsterDataId, fightScenarioDataId,
+        acceptQuestScenarioDataId, endQuestScenarioDataId))
+
+struct IntervalData {
+    int id = 0;  // an activity-dungeon section
+    std::array<int, 3> rewardItemIds{};
+    std::array<int, 3> weights{};
+};
+BOOST_DESCRIBE_STRUCT(IntervalData, (), (id, rewardItemIds, weights))
+
+struct FightScenarioData {
+    int id = 0;
+    int sectionDataId = 0;
+    int step = 0;
+    int stepType = 0;  // 1 a line, 2 a fight of the section, 3 a scripted fight
+    std::string stepTarget;
+    std::string actorAvater;  // "0": the player
+    std::string actorName;
+    std::string content;
+    int last = 0;
+    int playPhase = 0;
+};
+BOOST_DESCRIBE_STRUCT(FightScenarioData, (), (id, sectionDataId, step, stepType, stepTarget, actorAvater, actorName, content, last, playPhase))
+
+struct QuestScenarioData {
+    static constexpr int STEP_TYPE_DIALOG = 1;
+    static constexpr int STEP_TYPE_SECTION_FIGHT = 2;
+
+    int id = 0;
+    int sameId = 0;  // the id of the scene's first row
+    int step = 0;
+    int stepCount = 0;
+    int stepType = 0;
+    std::string stepTarget;
+    std::string actorAvater;  // "0": the player
+    std::string actorName;
+    std::string content;
+    int last = 0;
+    int nextId = 0;
+};
+BOOST_DESCRIBE_STRUCT(QuestScenarioData, (), (id, sameId, step, stepCount, stepType, stepTarget, actorAvater, actorName, content, last, nextId))

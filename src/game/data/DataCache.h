@@ -1,0 +1,43 @@
+#pragma once
+#include "game/data/TableList.h"
+
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+/// The one way to the static tables. A table is read when it is first asked for and stays as it is until the program ends.
+class DataCache {
+public:
+    using Source = std::function<std::optional<std::string>(const std::string& name)>;
+    using Log = std::function<void(const std::string& line)>;
+
+    static DataCache& getInstance();
+
+    /// Where the text of a table comes from, by the table's name. Given once, before the first look-up.
+    static void setSource(Source source);
+    static void setLog(Log log);
+
+    /// The row with this id, or nothing. For a kind of item it is the item of that id, whatever its kind.
+    template <class Row> static const Row* getData(int id);
+    /// All rows in the order of the file; for a kind of item the items of every kind.
+    template <class Row> static const std::vector<Row>& getDataList();
+
+#define GETTER(Name)                                                                                                                                 \
+    static const Name* get##Name(int id) { return getData<Name>(id); }
+    GAME_TABLES(GETTER)
+    ITEM_KINDS(GETTER)
+#undef GETTER
+
+private:
+    template <class Row> struct Table;
+    template <class Row> const Table<Row>* table(int wantedId);
+
+    std::mutex mutex_;  // the local server reads the same tables on threads of its own
+    Source source_;
+    Log log_;
+    std::unordered_map<std::string_view, std::shared_ptr<const void>> tables_;
+};
