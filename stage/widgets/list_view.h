@@ -1,0 +1,47 @@
+// Rows one after the other.
+#pragma once
+#include "stage/widgets/find.h"
+#include "stage/widgets/scroll_area.h"
+
+namespace stage {
+
+/// From the top down, or from left to right. Rows may also leave by themselves.
+class ListView : public ScrollArea {
+public:
+    void setGap(double gap) { gap_ = gap; }
+
+    /// The row that `append` copies.
+    void setTemplate(std::shared_ptr<Widget> row) { template_ = std::move(row); }
+    Widget& append();
+    template <class T> T& append(std::shared_ptr<T> row)
+    {
+        add(row);
+        return *row;
+    }
+
+    int count() { return int(content().children().size()); }
+    Widget* row(int index);  // nothing beyond the ends
+    int indexOf(const Node& row);
+    void remove(int index);
+    void removeLast() { remove(count() - 1); }
+    void removeAll();
+
+    /// On a tap on a row, or on anything in it.
+    void onChoose(std::function<void(int index)> handler) { onChoose_ = std::move(handler); }
+    int chosen() const { return chosen_; }  // 0 at the start
+
+protected:
+    std::shared_ptr<Widget> twin() const override;
+    Size layOut() override;
+    void tapped(Widget& widget, const Touch& touch) override;
+
+private:
+    void add(const std::shared_ptr<Widget>& row);
+
+    double gap_ = 0;
+    int chosen_ = 0;
+    std::shared_ptr<Widget> template_;
+    std::function<void(int)> onChoose_;
+};
+
+}  // namespace stage

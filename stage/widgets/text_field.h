@@ -1,0 +1,44 @@
+// A field to type in.
+#pragma once
+#include "stage/keys.h"
+#include "stage/widgets/image.h"
+
+namespace stage {
+
+class TextField : public Image, private TextInput {
+public:
+    TextField();
+
+    // `text` and `setText` are what the player typed.
+    const std::string& text() const { return text_; }
+    void setText(const std::string& text);
+    void setPlaceholder(const std::string& text);
+    void setLimit(int characters);  // 0 takes any number
+    void setSecret(bool secret);    // shows stars
+    void setAlign(Align align);
+    /// When the player changed the text.
+    void onChange(std::function<void()> handler) { onChange_ = std::move(handler); }
+
+protected:
+    std::shared_ptr<Widget> twin() const override;
+    void draw(Canvas& canvas, const Brush& brush) override;
+    void tapped(Widget& widget, const Touch& touch) override;
+    void onLeave() override;
+    void onDispose() override;
+
+private:
+    friend class Builder;
+    Node& field() override { return *this; }
+    void typed(const std::string& text) override;
+    void composing(const std::string& text) override;
+    void erase() override;
+    void focused(bool focused) override;
+
+    std::string text_, composing_, placeholder_;
+    int limit_ = 0;
+    bool secret_ = false, focused_ = false;
+    Align align_ = Align::Left;
+    std::function<void()> onChange_;
+};
+
+}  // namespace stage
