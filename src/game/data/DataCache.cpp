@@ -4,15 +4,10 @@
 
 #include <fmt/format.h>
 
-template <class Row> struct DataCache::Table {
-    std::vector<Row> list;
-    std::unordered_map<int, const Row*> byId;
+struct DataCache::Table {
+    std::shared_ptr<const void> list;
+    std::unordered_map<int, const void*> byId;
 };
-
-#define NAME(Row)                                                                                                                                    \
-    static std::string tableName(const Row*) { return #Row; }
-GAME_TABLES(NAME)
-#undef NAME
 
 DataCache& DataCache::getInstance()
 {
@@ -24,43 +19,47 @@ void DataCache::setSource(Source source) { getInstance().source_ = std::move(sou
 
 void DataCache::setLog(Log log) { getInstance().log_ = std::move(log); }
 
-template <class Row> const DataCache::Table<Row>* DataCache::table(int wantedId)
+const DataCache::Table* DataCache::table(const char* name, int wantedId, Read read)
 {
     const std::lock_guard lock(mutex_);
-    static const std::string name = tableName(static_cast<const Row*>(nullptr));
-    if (const auto found = tables_.find(name); found != tables_.end()) return static_cast<const Table<Row>*>(found->second.get());
+    if (const auto found = tables_.find(name); found != tables_.end()) return found->second.get();
 
     const auto text = source_ ? source_(name) : std::nullopt;
     if (!text) {
         if (log_) log_(fmt::format("can't found game data for: {} ,id: {} ", name, wantedId));
         return nullptr;
     }
-    auto table = std::make_shared<Table<Row>>();
     std::vector<TableFault> faults;
-    table->list = readTable<Row>(*text, faults);
+    auto table = std::make_shared<Table>(read(*text, faults));
     if (!faults.empty()) {
         const TableFault& fault = faults.front();
         if (log_) log_(fmt::format("the table {} is damaged at line {}, column \"{}\": {}", name, fault.line, fault.column, fault.what));
-        table->list.clear();  // half a table would be worse to find than none
+        *table = {};  // half a table would mislead more than none
     }
-    for (const Row& row : table->list) table->byId.emplace(row.id, &row);
-    tables_.emplace(name, table);
-    return table.get();
+    return tables_.emplace(name, table).first->second.get();
+}
+
+template <class Row> DataCache::Table DataCache::read(std::string_view text, std::vector<TableFault>& faults)
+{
+    const auto list = std::make_shared<const std::vector<Row>>(readTable<Row>(text, faults));
+    Table table{list, {}};
+    for (const Row& row : *list) table.byId.emplace(row.id, &row);
+    return table;
 }
 
 template <class Row> const Row* DataCache::getData(int id)
 {
-    const auto* table = getInstance().table<Row>(id);
+    const Table* table = getInstance().table(tableName<Row>, id, read<Row>);
     if (!table) return nullptr;
     const auto found = table->byId.find(id);
-    return found == table->byId.end() ? nullptr : found->second;
+    return found == table->byId.end() ? nullptr : static_cast<const Row*>(found->second);
 }
 
 template <class Row> const std::vector<Row>& DataCache::getDataList()
 {
     static const std::vector<Row> none;
-    const auto* table = getInstance().table<Row>(0);
-    return table ? table->list : none;
+    const Table* table = getInstance().table(tableName<Row>, 0, read<Row>);
+    return table && table->list ? *static_cast<const std::vector<Row>*>(table->list.get()) : none;
 }
 
 #define INSTANTIATE(Row)                                                                                                                             \

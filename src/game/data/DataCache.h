@@ -5,9 +5,12 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
+
+struct TableFault;
 
 /// The one way to the static tables. A table is read when it is first asked for and stays as it is until the program ends.
 class DataCache {
@@ -33,11 +36,13 @@ public:
 #undef GETTER
 
 private:
-    template <class Row> struct Table;
-    template <class Row> const Table<Row>* table(int wantedId);
+    struct Table;
+    using Read = Table (*)(std::string_view text, std::vector<TableFault>& faults);
+    template <class Row> static Table read(std::string_view text, std::vector<TableFault>& faults);
+    const Table* table(const char* name, int wantedId, Read read);
 
     std::mutex mutex_;  // the local server reads the same tables on threads of its own
     Source source_;
     Log log_;
-    std::unordered_map<std::string_view, std::shared_ptr<const void>> tables_;
+    std::unordered_map<std::string_view, std::shared_ptr<const Table>> tables_;
 };

@@ -34,3 +34,8 @@
 #define ITEM_KINDS(KIND) \
     KIND(PropsData) KIND(HeroData) KIND(HeroDebrisData) KIND(EquipData) KIND(EquipDebrisData) KIND(PetData) KIND(PetDebrisData) KIND(WarSoulData)
 // clang-format on
+
+template <class Row> inline constexpr const char* tableName = "";
+#define TABLE_NAME(Row) template <> inline constexpr const char* tableName<Row> = #Row;
+GAME_TABLES(TABLE_NAME)
+#undef TABLE_NAME

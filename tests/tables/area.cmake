@@ -1,0 +1,6 @@
+add_library(tables_check STATIC tables/check/check.cpp tables/check/references.cpp)
+target_link_libraries(tables_check PUBLIC tables PRIVATE fmt::fmt)
+add_executable(tablecheck tables/check/tablecheck.cpp)
+target_link_libraries(tablecheck PRIVATE tables_check)
+target_compile_definitions(tablecheck PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}")
+area_tests(tables tables_check)

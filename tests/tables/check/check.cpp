@@ -1,0 +1,58 @@
+#include "tests/tables/check/check.h"
+
+#include "game/data/TableList.h"
+#include "game/data/TableText.h"
+
+#include <fmt/format.h>
+
+#include <set>
+
+template <class Value> static std::vector<std::string> places(const Value& value) { return {fmt::format("{}", value)}; }
+
+template <class Entry, std::size_t size> static std::vector<std::string> places(const std::array<Entry, size>& list)
+{
+    std::vector<std::string> result;
+    for (const Entry& entry : list) result.push_back(fmt::format("{}", entry));
+    return result;
+}
+
+template <class Row> static CheckedRow checkedRow(const Row& row)
+{
+    using namespace boost::describe;
+    CheckedRow result{row.id, tableName<Row>, {}};
+    if constexpr (requires { row._class; }) result.kind = row._class;
+    boost::mp11::mp_for_each<describe_members<Row, mod_public | mod_inherited>>(
+        [&](auto member) { result.columns.emplace(member.name, places(row.*member.pointer)); });
+    return result;
+}
+
+template <class Row> static void load(const std::optional<std::string>& text, CheckedTables& tables, std::vector<std::string>& faults)
+{
+    const std::string name = tableName<Row>;
+    if (!text) return faults.push_back(name + ": there is no such file");
+    std::vector<TableFault> found;
+    for (const Row& row : readTable<Row>(*text, found)) tables[name].push_back(checkedRow(row));
+    for (const TableFault& fault : found) faults.push_back(fmt::format("{}: line {}, column {}: {}", name, fault.line, fault.column, fault.what));
+    if (tables[name].empty()) faults.push_back(name + ": it has no rows");
+}
+
+static void checkIds(const std::string& table, const std::vector<CheckedRow>& rows, std::vector<std::string>& faults)
+{
+    std::set<int> ids;
+    for (const CheckedRow& row : rows) {
+        if (table != "ItemData" && !ids.empty() && row.id < *ids.rbegin())
+            faults.push_back(fmt::format("{}: row {}, column id: the ids must ascend", table, row.id));
+        if (!ids.insert(row.id).second) faults.push_back(fmt::format("{}: row {}, column id: the id is there twice", table, row.id));
+    }
+}
+
+std::vector<std::string> checkTables(const std::function<std::optional<std::string>(const std::string&)>& source)
+{
+    CheckedTables tables;
+    std::vector<std::string> faults;
+#define LOAD(Row) load<Row>(source(#Row), tables, faults);
+    GAME_TABLES(LOAD)
+    for (const auto& [name, rows] : tables) checkIds(name, rows, faults);
+    checkReferences(tables, faults);
+    return faults;
+}

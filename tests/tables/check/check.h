@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+/// A row as texts, whatever its table: each column with its places.
+struct CheckedRow {
+    int id = 0;
+    std::string kind;  // the table's name, for items the kind of item
+    std::map<std::string, std::vector<std::string>> columns;
+};
+using CheckedTables = std::map<std::string, std::vector<CheckedRow>>;
+
+/// Everything that is wrong in the tables, each with its table, row and column.
+std::vector<std::string> checkTables(const std::function<std::optional<std::string>(const std::string& table)>& source);
+
+/// Ids and packed texts that name rows of other tables.
+void checkReferences(const CheckedTables& tables, std::vector<std::string>& faults);
