@@ -1,0 +1,52 @@
+#include "art/draw/kit_pictures.h"
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "art/kit_name.h"
+#include "stage/layout/kit.h"
+
+namespace art {
+namespace {
+
+namespace fs = std::filesystem;
+
+stage::layout::Json read(const fs::path& file)
+{
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    return stage::layout::parse(text.str());
+}
+
+}  // namespace
+
+std::vector<Picture> kitPictures(const std::string& layouts)
+{
+    const fs::path kitPath = fs::path(layouts) / "kit.json";
+    if (!fs::exists(kitPath)) return {};
+    const stage::layout::Kit kit = stage::layout::readKit(read(kitPath));
+
+    std::set<std::string> names;  // those of the kit, since code may ask for them, and the recipes that layouts end up with
+    for (const auto& [name, picture] : kit.pictures) names.insert(name);
+    for (const auto& file : fs::directory_iterator(layouts)) {
+        if (file.path().extension() != ".json" || file.path() == kitPath) continue;
+        stage::layout::Problems problems;  // are the layout lint's business
+        visit(readLayout(kit, read(file.path()), problems), [&](const stage::layout::Widget& widget) {
+            if (!widget.samplePic) names.insert(widget.pic);
+            names.insert({widget.dull, widget.ticked});
+        });
+    }
+
+    std::vector<Picture> plan;
+    for (const std::string& name : names) {
+        const stage::layout::Picture* picture = name.empty() ? nullptr : kit.picture(name);
+        if (!picture) continue;
+        const std::string& recipe = kit.pictures.contains(name) ? picture->draw : name;
+        plan.push_back({"res/publish/" + kitFile(name), recipe, picture->w, picture->h, picture->bleedX, picture->bleedY, kitDensity});
+    }
+    return plan;
+}
+
+}  // namespace art

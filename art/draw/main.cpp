@@ -1,0 +1,33 @@
+// draw <res folder> <output folder>        every picture of the game, where it changed
+// draw --sheets <folder> <res>             contact sheets, one for each family
+#include <chrono>
+#include <cstdio>
+#include <exception>
+
+#include "art/draw/draw.h"
+#include "art/draw/sheets.h"
+#include "art/shape.h"
+
+int main(int argc, char** argv)
+try {
+    const std::vector<std::string> words(argv + 1, argv + argc);
+    if (words.size() == 3 && words[0] == "--sheets") {
+        art::loadShapes(words[2] + "/art/shapes.txt");
+        art::drawSheets(art::planPictures(words[2]), words[1]);
+        return 0;
+    }
+    if (words.size() != 2) {
+        std::fprintf(stderr, "draw <res folder> <output folder>\ndraw --sheets <folder> <res folder>\n");
+        return 2;
+    }
+    const auto start = std::chrono::steady_clock::now();
+    art::loadShapes(words[0] + "/art/shapes.txt");
+    const art::Drawn sum = art::drawAll(art::planPictures(words[0]), words[1]);
+    const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
+    if (sum.drawn || sum.removed || sum.failed)
+        std::printf("pictures: %d drawn, %d kept, %d removed, %d failed in %.1f s\n", sum.drawn, sum.kept, sum.removed, sum.failed, spent.count());
+    return sum.failed ? 1 : 0;
+} catch (const std::exception& e) {
+    std::fprintf(stderr, "%s\n", e.what());
+    return 1;
+}

@@ -1,0 +1,152 @@
+#include "art/figure.h"
+
+#include <cmath>
+
+namespace art {
+namespace {
+
+bool isWoman(const Recipe& hero) { return hero.text("sex", "man") == "woman"; }
+
+double girth(const Recipe& hero)
+{
+    const std::string build = hero.text("build", isWoman(hero) ? "slim" : "normal");
+    return build == "slim" ? 0.86 : build == "strong" ? 1.12 : build == "stout" ? 1.3 : 1;
+}
+
+Dyes dyesOf(const Recipe& r, double shade)
+{
+    const bool woman = isWoman(r);
+    const Color skin = r.tint("skin", woman ? "fair" : "skin"), hair = r.tint("hair", "black");
+    Dyes d{.slots = {{"skin", skin}, {"hair", hair}, {"cloth", r.tint("cloth", "indigo")}, {"trim", r.tint("trim", "gold")},
+               {"metal", r.tint("metal", "steel")}, {"pants", r.tint("pants", "night")}, {"cape", r.tint("cape", "maroon")},
+               {"mark", r.tint("mark", "white")}, {"main", r.tint("blade", "steel")}, {"accent", r.tint("tassel", "cinnabar")}},
+        .motif = r.text("pattern", "coin"),
+        .body = woman        ? "woman"
+            : girth(r) > 1.2 ? "stout"
+                             : "man",
+        .shade = shade};
+    d.slots["lips"] = mix(skin, color("maroon"), 0.5);
+    d.slots["strand"] = hair.r > 0.6 ? dim(hair, 0.4) : lit(hair, 0.35);
+    return d;
+}
+
+void drawHead(cairo_t* cr, const Recipe& r, const Dyes& d)
+{
+    const bool woman = isWoman(r);
+    const std::string hat = r.text("hat", woman ? "bun" : "topknot"), face = r.text("face", woman ? "maid" : "hero");
+    const std::string paint = r.text("paint", "none");
+    const bool hair = !shapeNumber("hat/" + hat, "bald", 0);
+    if (hasShape("behind/" + hat)) drawShape(cr, "behind/" + hat, d);
+    if (hair) drawShape(cr, "hair/back", d);
+    drawShape(cr, "face/" + face, d);
+    if (paint == "none") glow(cr, 12, -28, 12, fade(color("cinnabar"), woman ? 0.5 : 0.28));
+    else {
+        Scope inside(cr);
+        traceShape(cr, "face/" + face), cairo_clip(cr);
+        drawShape(cr, "paint/" + paint, d);
+    }
+    drawShape(cr, "eye/" + r.text("eye", woman ? "soft" : face == "brute" ? "round" : face == "sage" ? "calm" : "keen"), d);
+    drawShape(cr, "brow/" + r.text("brow", woman ? "thin" : "sword"), d);
+    drawShape(cr, face == "brute" ? "mouth/brute" : woman ? "mouth/maid" : "mouth/hero", d);
+    drawShape(cr, "ear", d);
+    if (woman || r.text("ring", "no") == "yes") drawShape(cr, "earring", d);
+    if (hair) drawShape(cr, "hair/front", d);
+    if (!woman) drawShape(cr, "beard/" + r.text("beard", "none"), d);
+    drawShape(cr, "hat/" + hat, d);
+}
+
+struct Joint {
+    double x, y;
+};
+// The far end of a limb that starts at a joint; 0 hangs down, 90 points forward.
+Joint reach(Joint from, double length, double degrees)
+{
+    const double a = degrees * M_PI / 180;
+    return {from.x + length * std::sin(a), from.y + length * std::cos(a)};
+}
+
+}  // namespace
+
+void drawPart(cairo_t* cr, const Recipe& hero, Part part)
+{
+    const Dyes d = dyesOf(hero, part < Part::NearThigh ? 0.28 : 0);
+    const std::string dress = hero.text("dress", "robe");
+    const double g = girth(hero);
+    auto dressed = [&](const std::string& name, double width) {  // dresses without a piece of their own wear the robe's
+        Scope scope(cr);
+        cairo_scale(cr, width, 1);
+        drawShape(cr, name + (hasShape(name + dress) ? dress : "robe"), d);
+    };
+    switch (part) {
+    case Part::Head: return drawHead(cr, hero, d);
+    case Part::Weapon: return drawShape(cr, "weapon/" + hero.text("weapon", "sword"), d);
+    case Part::Torso: drawShape(cr, "back/" + hero.text("back", "none"), d); return dressed("torso/", g);
+    case Part::FarUpperArm:
+    case Part::NearUpperArm: return dressed("upperarm/", 0.3 + 0.7 * g);
+    case Part::FarForearm:
+    case Part::NearForearm: return dressed("forearm/", 0.3 + 0.7 * g);
+    case Part::FarThigh:
+    case Part::NearThigh: return dressed("thigh/", 0.3 + 0.7 * g);
+    case Part::FarShank:
+    case Part::NearShank: return dressed("shank/", 0.3 + 0.7 * g);
+    }
+}
+
+void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& p)
+{
+    const double g = girth(hero);
+    const std::string weapon = hero.text("weapon", "sword");
+    auto onTorso = [&](Joint hip, double x, double y) {
+        const double a = p.torso * M_PI / 180;
+        return Joint{hip.x + x * std::cos(a) - y * std::sin(a), hip.y + x * std::sin(a) + y * std::cos(a)};
+    };
+    auto put = [&](Part part, Joint at, double degrees) {
+        Scope scope(cr, at.x, at.y, 1, degrees);
+        drawPart(cr, hero, part);
+    };
+    // The lowest of feet, hips and shoulders stands on the ground.
+    const Joint zero{0, 0};
+    const double low = std::max({reach(reach(onTorso(zero, -8 * g, 0), 56, p.nearThigh), 64, p.nearShank).y,
+        reach(reach(onTorso(zero, 9 * g, 0), 56, p.farThigh), 64, p.farShank).y, 30 * g, onTorso(zero, 0, -76).y + 30 * g});
+    const Joint hip{0, -low - p.rise};
+    const Joint nearShoulder = onTorso(hip, -10 * g, -78), farShoulder = onTorso(hip, 16 * g, -78);
+    const Joint nearHip = onTorso(hip, -8 * g, 0), farHip = onTorso(hip, 9 * g, 0);
+    const Joint nearElbow = reach(nearShoulder, 42, p.nearArm), hand = reach(nearElbow, 42, p.nearFore);
+    const bool bow = weapon == "bow";
+    const double aim = bow ? 90 + (90 - p.weapon) * 0.1 : p.weapon;  // a bow always faces the enemy
+
+    double farArm = p.farArm, farFore = p.farFore;
+    if (p.bothHands && shapeNumber("weapon/" + weapon, "hands", 1) > 1) {
+        const Joint grip = reach(hand, bow ? 30 : 44, -aim);  // bend the far arm until its hand meets the shaft or the string
+        const double dx = grip.x - farShoulder.x, dy = grip.y - farShoulder.y;
+        const double line = std::atan2(dx, dy), bend = std::acos(std::min(std::hypot(dx, dy), 83.0) / 84);
+        farArm = (line - bend) * 180 / M_PI, farFore = (line + bend) * 180 / M_PI;
+    }
+    const Joint farElbow = reach(farShoulder, 42, farArm);
+    if (p.armed && hero.text("pair", "no") == "yes") put(Part::Weapon, reach(farElbow, 42, farFore), p.weapon + 34);
+    put(Part::FarForearm, farElbow, -farFore);
+    put(Part::FarUpperArm, farShoulder, -farArm);
+    put(Part::FarShank, reach(farHip, 56, p.farThigh), -p.farShank);
+    put(Part::FarThigh, farHip, -p.farThigh);
+    put(Part::NearShank, reach(nearHip, 56, p.nearThigh), -p.nearShank);
+    put(Part::NearThigh, nearHip, -p.nearThigh);
+    put(Part::Torso, hip, p.torso);
+    put(Part::Head, onTorso(hip, 3, -94), p.head);
+    p.armed ? put(Part::Weapon, hand, aim) : put(Part::Weapon, {-60, 10}, 88);
+    put(Part::NearForearm, nearElbow, -p.nearFore);
+    put(Part::NearUpperArm, nearShoulder, -p.nearArm);
+}
+
+void drawBust(cairo_t* cr, const Recipe& hero)
+{
+    Scope scope(cr, -1, 39, 0.75);
+    {
+        Scope body(cr, -3, 94);
+        drawPart(cr, hero, Part::Torso);
+        Scope arm(cr, -10, -78, 1, 8);
+        drawPart(cr, hero, Part::NearUpperArm);
+    }
+    drawPart(cr, hero, Part::Head);
+}
+
+}  // namespace art

@@ -1,0 +1,103 @@
+#include "art/label.h"
+
+#include <cairo-ft.h>
+
+#include <set>
+#include <stdexcept>
+#include <vector>
+
+namespace art {
+namespace {
+
+void choose(cairo_t* cr, const Lettering& s)
+{
+    const bool bold = std::string_view(s.family) == kai;
+    cairo_select_font_face(cr, s.family, CAIRO_FONT_SLANT_NORMAL, bold ? CAIRO_FONT_WEIGHT_BOLD : CAIRO_FONT_WEIGHT_NORMAL);
+    cairo_set_font_size(cr, s.size);
+    thread_local std::set<std::string> known;
+    if (known.count(s.family)) return;  // a missing font must stop the build, not change the pictures
+    cairo_scaled_font_t* font = cairo_get_scaled_font(cr);
+    const FT_Face face = cairo_ft_scaled_font_lock_face(font);
+    const bool right = face && std::string(s.family) == face->family_name;
+    if (face) cairo_ft_scaled_font_unlock_face(font);
+    if (!right) throw std::runtime_error(std::string("font not installed: ") + s.family);
+    known.insert(s.family);
+}
+
+double advance(cairo_t* cr, const std::string& text)
+{
+    cairo_text_extents_t e;
+    cairo_text_extents(cr, text.c_str(), &e);
+    return e.x_advance;
+}
+
+}  // namespace
+
+std::vector<std::string> letters(const std::string& text)
+{
+    std::vector<std::string> out;
+    for (unsigned char c : text)
+        if ((c & 0xc0) != 0x80) out.emplace_back(1, char(c));
+        else out.back() += char(c);
+    return out;
+}
+
+double labelWidth(const Lettering& s, const std::string& text)
+{
+    thread_local const Canvas board(1, 1);
+    cairo_t* cr = board;
+    choose(cr, s);
+    return advance(cr, text);
+}
+
+void label(cairo_t* cr, const Lettering& s, const std::string& text, double x, double y, Align align)
+{
+    choose(cr, s);
+    if (align != Align::Left) x -= advance(cr, text) * (align == Align::Center ? 0.5 : 1);
+    const double base = y + s.size * 0.36;
+    cairo_new_path(cr);
+    cairo_move_to(cr, x, base);
+    cairo_text_path(cr, text.c_str());
+    if (s.line > 0) {
+        cairo_set_line_width(cr, s.line * 2 + s.weight);
+        set(cr, s.edge);
+        cairo_stroke_preserve(cr);
+    }
+    cairo_pattern_t* g = cairo_pattern_create_linear(0, y - s.size * 0.45, 0, y + s.size * 0.45);
+    cairo_pattern_add_color_stop_rgba(g, 0, s.fill.r, s.fill.g, s.fill.b, s.fill.a);
+    cairo_pattern_add_color_stop_rgba(g, 1, s.lower.r, s.lower.g, s.lower.b, s.lower.a);
+    cairo_set_source(cr, g);
+    cairo_set_line_width(cr, s.weight);
+    if (s.weight > 0) cairo_stroke_preserve(cr);
+    cairo_fill(cr);
+    cairo_pattern_destroy(g);
+}
+
+void labelDown(cairo_t* cr, const Lettering& s, const std::string& text, double x, double y)
+{
+    for (const std::string& c : letters(text)) label(cr, s, c, x, y + s.size * 0.5, Align::Center), y += s.size * 1.08;
+}
+
+double paragraph(cairo_t* cr, const Lettering& s, const std::string& text, double x, double y, double width)
+{
+    static const std::string closing = "，。、；：！？）》」”’";
+    choose(cr, s);
+    std::string line;
+    auto flush = [&] {
+        label(cr, s, line, x, y + s.size * 0.7);
+        y += s.size * 1.42;
+        line.clear();
+    };
+    for (const std::string& c : letters(text)) {
+        if (c == "\n") {
+            flush();
+            continue;
+        }
+        if (advance(cr, line + c) > width && closing.find(c) == std::string::npos) flush();
+        line += c;
+    }
+    if (!line.empty()) flush();
+    return y;
+}
+
+}  // namespace art

@@ -1,0 +1,10 @@
+// The list of names: which widgets the code looks up in which window.
+#pragma once
+#include "art/layout/folder.h"
+
+namespace tool {
+
+/// Widgets that the list asks for and the layout lacks. A layout that the list does not know is a problem too.
+Problems missingNames(const Folder& folder, const std::string& list, const std::string& name);
+
+}  // namespace tool

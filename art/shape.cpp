@@ -1,0 +1,209 @@
+#include "art/shape.h"
+
+#include <fstream>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+#include "art/label.h"
+
+namespace art {
+namespace {
+
+struct Tint {
+    std::string name;
+    double light = 0, alpha = 1;
+};
+struct Stroke {
+    std::string verb, name, motif;
+    bool carved = false, both = false;
+    Tint tint;
+    double width = 2.4, step = 15, turn = 0, by = 0;
+    int times = 1;
+    Point at{0, 0, false};
+    std::vector<Point> points;
+    std::vector<double> numbers;
+};
+struct Shape {
+    std::map<std::string, double, std::less<>> values;
+    std::vector<Stroke> strokes;
+    std::string text;
+};
+std::map<std::string, Shape> shapes;
+thread_local std::set<std::string> asked;
+thread_local bool noting = false;
+
+void note(const std::string& name)
+{
+    if (noting) asked.insert(name);
+}
+
+const Shape& find(const std::string& name)
+{
+    note(name);
+    const auto it = shapes.find(name);
+    if (it == shapes.end()) throw std::runtime_error("unknown shape " + name);
+    return it->second;
+}
+
+Tint parseTint(const std::string& word)
+{
+    Tint t{word.substr(0, word.find_first_of("+-%"))};
+    for (std::size_t i = t.name.size(); i < word.size(); i = word.find_first_of("+-%", i + 1)) {
+        const double v = std::stod(word.substr(i + 1)) / 100;
+        (word[i] == '%' ? t.alpha : t.light) = word[i] == '-' ? -v : v;
+    }
+    return t;
+}
+
+Stroke parseStroke(std::istringstream& words)
+{
+    Stroke s;
+    words >> s.verb;
+    if (s.verb == "use") words >> s.name;
+    else if (s.verb != "rivet") {
+        std::string tint;
+        words >> tint;
+        s.tint = parseTint(tint);
+    }
+    for (std::string w; words >> w;) {
+        const auto eq = w.find('=');
+        const std::string key = w.substr(0, eq), value = eq == std::string::npos ? "" : w.substr(eq + 1);
+        if (w[0] == '$') s.name = w.substr(1);
+        else if (w[0] & 0x80) s.name = w;  // Chinese text
+        else if (value.empty() && w.find(',') != std::string::npos) s.points.push_back(parsePoints(w)[0]);
+        else if (value.empty()) s.numbers.push_back(std::stod(w));
+        else if (key == "w") s.width = std::stod(value);
+        else if (key == "step") s.step = std::stod(value);
+        else if (key == "turn") s.turn = std::stod(value);
+        else if (key == "by") s.by = std::stod(value);
+        else if (key == "times") s.times = std::stoi(value);
+        else if (key == "both") s.both = value == "1";
+        else if (key == "at") s.at = parsePoints(value)[0];
+        else if (key == "cut" || key == "carve") s.motif = value, s.carved = key == "carve";
+        else throw std::runtime_error("unknown option " + w);
+    }
+    return s;
+}
+
+void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
+{
+    if (s.verb == "use") return drawShape(cr, s.name, d);
+    if (s.verb == "rivet") {
+        for (const Point& p : s.points) rivet(cr, p.x, p.y, s.numbers.at(0));
+        return;
+    }
+    const auto slot = d.slots.find(s.tint.name);
+    Color c = slot != d.slots.end() ? slot->second : color(s.tint.name);
+    c = s.tint.light < 0 ? dim(c, -s.tint.light) : lit(c, s.tint.light);
+    c = fade(dim(c, d.shade), s.tint.alpha);
+    const Ornament ornament{s.motif == "own" ? d.motif : s.motif, s.carved ? fade(ink, 0.7) : fade(lit(c, 0.62), 0.85), s.step};
+    if (s.verb == "leather" || s.verb == "fill" || s.verb == "line") {
+        spline(cr, s.name.empty() ? s.points : find(s.name + "/" + d.body).strokes.at(0).points, s.verb != "line");
+        if (s.verb == "leather") return leather(cr, c, s.width, ornament);
+        set(cr, c);
+        cairo_set_line_width(cr, s.width);
+        s.verb == "line" ? cairo_stroke(cr) : cairo_fill(cr);
+    } else if (s.verb == "text") {
+        const double size = s.numbers.at(0);
+        label(cr, {kai, size, c, c, ink, 0, size * 0.04}, s.name, s.points.at(0).x, s.points[0].y, Align::Center);
+    } else if (s.verb == "box") {
+        const Point &p = s.points.at(0), &size = s.points.at(1);
+        roundRect(cr, p.x, p.y, size.x, size.y, s.numbers.at(0));
+        leather(cr, c, s.width);
+    } else
+        for (const Point& p : s.points) {
+            if (s.verb == "glow") glow(cr, p.x, p.y, s.numbers.at(0), c);
+            else if (disc(cr, p.x, p.y, s.numbers.at(0)); s.verb == "ring") leather(cr, c, s.width);
+            else if (s.verb == "dot") flat(cr, c);
+            else throw std::runtime_error("unknown stroke " + s.verb);
+        }
+}
+
+}  // namespace
+
+Recipe::Recipe(const std::string& line)
+{
+    std::istringstream words(line);
+    for (std::string w; words >> w;)
+        if (const auto eq = w.find('='); eq == std::string::npos) kind = w;
+        else values_.emplace(w.substr(0, eq), w.substr(eq + 1));
+}
+std::string Recipe::text(std::string_view key, std::string_view fallback) const
+{
+    const auto it = values_.find(key);
+    return it == values_.end() ? std::string(fallback) : it->second;
+}
+double Recipe::number(std::string_view key, double fallback) const
+{
+    const auto it = values_.find(key);
+    return it == values_.end() ? fallback : std::stod(it->second);
+}
+
+void loadShapes(const std::string& file)
+{
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error("cannot read " + file);
+    int number = 0;
+    Shape* shape = nullptr;
+    for (std::string line; ++number, std::getline(in, line);) try {
+            if (line.empty() || line[0] == '#') continue;
+            std::istringstream words(line);
+            if (line[0] == ' ') {
+                shape->strokes.push_back(parseStroke(words));
+                shape->text += line + '\n';
+                continue;
+            }
+            std::string name;
+            words >> name;
+            if (shapes.count(name)) throw std::runtime_error("defined twice: " + name);
+            shape = &shapes[name];
+            shape->text = line + '\n';
+            for (std::string w; words >> w;) shape->values[w.substr(0, w.find('='))] = std::stod(w.substr(w.find('=') + 1));
+        } catch (const std::exception& e) {
+            throw std::runtime_error(file + ":" + std::to_string(number) + ": " + e.what());
+        }
+}
+
+void drawShape(cairo_t* cr, const std::string& name, const Dyes& dyes)
+{
+    for (const Stroke& s : find(name).strokes)
+        for (int i = 0; i < s.times * (s.both ? 2 : 1); ++i) {
+            Scope scope(cr, s.at.x, s.at.y, 1, s.turn + i / (s.both ? 2 : 1) * s.by);
+            if (s.both && i % 2) cairo_scale(cr, -1, 1);
+            paint(cr, s, dyes);
+        }
+}
+void traceShape(cairo_t* cr, const std::string& name) { spline(cr, find(name).strokes.at(0).points); }
+bool hasShape(const std::string& name)
+{
+    note(name);
+    return shapes.contains(name);
+}
+std::string shapeText(const std::string& name)
+{
+    const auto it = shapes.find(name);
+    return it == shapes.end() ? "" : it->second.text;
+}
+ShapesUsed::ShapesUsed()
+{
+    asked.clear();
+    noting = true;
+}
+ShapesUsed::~ShapesUsed() { noting = false; }
+std::vector<std::string> ShapesUsed::names() const { return {asked.begin(), asked.end()}; }
+double shapeNumber(const std::string& name, std::string_view key, double fallback)
+{
+    const auto& values = find(name).values;
+    const auto it = values.find(key);
+    return it == values.end() ? fallback : it->second;
+}
+std::vector<std::string> shapesUnder(const std::string& family)
+{
+    std::vector<std::string> names;
+    for (const auto& [name, shape] : shapes)
+        if (name.starts_with(family + "/")) names.push_back(name.substr(family.size() + 1));
+    return names;
+}
+
+}  // namespace art

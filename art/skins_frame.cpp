@@ -1,0 +1,177 @@
+// Frames: panels, strips, buttons, fields and bars.
+#include <cmath>
+
+#include "art/figure.h"
+#include "art/interface.h"
+#include "art/item.h"
+#include "art/lacquer.h"
+#include "art/skin.h"
+
+namespace art {
+namespace {
+
+void cell(cairo_t* cr, const Recipe& r, double w, double h)  // ground of a list entry on paper
+{
+    plaque(cr, 1, 1, w - 2, h - 2, 9);
+    const bool chosen = r.number("on", 0) > 0;
+    set(cr, chosen ? fade(hex(0xe9b85a), 0.55) : fade(hex(0xc99c62), 0.28)), cairo_fill_preserve(cr);
+    chosen ? outline(cr, color("cinnabar"), 3) : outline(cr, fade(hex(0x8a5228), 0.8), 1.6);
+}
+
+void plate(cairo_t* cr, const Recipe& r, double w, double h)  // coloured strip behind a name
+{
+    const Color c = r.tint("color", "ash");
+    auto path = [&] {  // right end cut like a ribbon
+        polygon(cr, {{1, 1}, {w - 1, 1}, {w - 8, h / 2}, {w - 1, h - 1}, {1, h - 1}});
+    };
+    path(), piece(cr, 0, h, {lit(c, 0.12), c, dim(c, 0.3)}, 2);
+    cairo_move_to(cr, 4, 4.5), cairo_line_to(cr, w - 9, 4.5), outline(cr, fade(lamp, 0.5), 1.3);
+    cairo_move_to(cr, 4, h - 4.5), cairo_line_to(cr, w - 9, h - 4.5), outline(cr, fade(lamp, 0.3), 1.3);
+}
+
+void capsule(cairo_t* cr, const Recipe&, double w, double h)  // dark ground for numbers over a scene
+{
+    roundRect(cr, 1, 1, w - 2, h - 2, std::min(h / 2 - 1, 15.0)), flat(cr, fade(hex(0x2a1410), 0.74));
+    roundRect(cr, 1, 1, w - 2, h - 2, std::min(h / 2 - 1, 15.0)), outline(cr, fade(brassLight, 0.75), 1.4);
+}
+
+void well(cairo_t* cr, const Recipe&, double w, double h)  // text field: a sheet let into the paper
+{
+    roundRect(cr, 1, 1, w - 2, h - 2, 6), flat(cr, hex(0xfdf6e2));
+    for (double d : {1.0, 3.0, 5.0}) roundRect(cr, d, d, w - 2 * d, h - 2 * d, 6), outline(cr, fade(hex(0x7a4a2a), 0.16), 2);
+    roundRect(cr, 1, 1, w - 2, h - 2, 6), outline(cr, hex(0x7a4a2a), 2);
+}
+
+void check(cairo_t* cr, const Recipe& r, double w, double h)  // the box is smaller than its touch area
+{
+    plaque(cr, 11, 11, w - 22, h - 22, 6), piece(cr, 10, h - 10, {hex(0xfdf6e2), hex(0xecd6a8)}, 2.6);
+    if (r.number("on", 0) > 0) {
+        Scope s(cr, w / 2, h / 2);
+        stroke(cr, "-10,-1! -3,8! 14,-14!", ink, 9.5), stroke(cr, "-10,-1! -3,8! 14,-14!", color("cinnabar"), 6);
+    }
+}
+
+void ribbon(cairo_t* cr, const Recipe& r, double w, double h)  // wide banner of the result screens
+{
+    const Color c = r.tint("color", "cinnabar");
+    for (double side : {-1.0, 1.0}) {
+        Scope end(cr, w / 2, h / 2);
+        cairo_scale(cr, side, 1);
+        const double x = w / 2 - 64;
+        polygon(cr, {{x, -h / 2 + 16}, {w / 2, -h / 2 + 16}, {w / 2 - 20, 10}, {w / 2, h / 2 + 4}, {x, h / 2 + 4}});
+        piece(cr, -h / 2, h / 2, {dim(c, 0.25), dim(c, 0.6)}, 3);
+        polygon(cr, {{x, h / 2 + 4}, {x, h / 2 - 12}, {x - 20, h / 2 - 12}}), flat(cr, dim(c, 0.8));
+    }
+    auto body = [&] { roundRect(cr, 44, 0, w - 88, h - 12, 5); };
+    shadow(cr, body);
+    body(), piece(cr, 0, h, {lit(c, 0.22), c, dim(c, 0.4)}, 3);
+    for (double y : {6.5, h - 18.5}) cairo_move_to(cr, 52, y), cairo_line_to(cr, w - 52, y), outline(cr, color("gold"), 2.2);
+}
+
+void bubble(cairo_t* cr, const Recipe&, double w, double h)
+{
+    roundRect(cr, 1.5, 1.5, w - 3, h - 3, 12), piece(cr, 0, h, {hex(0xfdf6e2), hex(0xf0dcb0)}, 2.4);
+}
+
+void stamp(cairo_t* cr, const Recipe& r, double w, double h)  // small red label on a picture
+{
+    const Color c = r.tint("color", "cinnabar");
+    roundRect(cr, 1, 1, w - 2, h - 2, 4), piece(cr, 0, h, {lit(c, 0.1), dim(c, 0.25)}, 2);
+    roundRect(cr, 3.5, 3.5, w - 7, h - 7, 2.5), outline(cr, fade(lamp, 0.55), 1.1);
+}
+
+void strip(cairo_t* cr, const Recipe& r, double w, double h)  // name band with a swallowtail at both ends
+{
+    const Color c = r.tint("color", "maroon");
+    const double tail = h * 0.26;
+    polygon(cr, {{1, 1}, {w - 1, 1}, {w - 1 - tail, h / 2}, {w - 1, h - 1}, {1, h - 1}, {1 + tail, h / 2}});
+    piece(cr, 0, h, {lit(c, 0.14), c, dim(c, 0.34)}, 2.2);
+    for (double y : {h * 0.13, h * 0.87}) cairo_move_to(cr, tail * 0.9, y), cairo_line_to(cr, w - tail * 0.9, y), outline(cr, fade(lamp, 0.5), 1.4);
+}
+
+void server(cairo_t* cr, const Recipe& r, double w, double h)  // lacquer row with a lamp that tells how busy the server is
+{
+    const Color c = r.tint("color", "jade");
+    const bool pressed = r.number("pressed", 0) > 0;
+    plaque(cr, 2, 2, w - 4, h - 4, 9);
+    pressed ? piece(cr, 0, h, {hex(0x4c2018), hex(0x6b3020)}, 2.8) : piece(cr, 0, h, {hex(0x8a4a30), hex(0x4c2018)}, 2.8);
+    plaque(cr, 6, 6, w - 12, h - 12, 8), outline(cr, fade(brassLight, 0.8), 1.5);
+    glow(cr, 34, h / 2, 22, fade(c, 0.9));
+    disc(cr, 34, h / 2, 9), piece(cr, h / 2 - 9, h / 2 + 9, {lit(c, 0.5), c}, 2);
+}
+
+void band(cairo_t* cr, const Recipe& r, double w, double h)  // dark band along the edge of the screen, as wide as it
+{
+    const bool below = r.text("edge", "top") == "top";  // where the brass line is
+    wash(cr, 0, h, {fade(hex(0x2a1410), 0.9), fade(hex(0x3c1a14), 0.84)});
+    cairo_rectangle(cr, 0, 0, w, h), cairo_fill(cr);
+    const double y = below ? 5 : h - 5, inner = below ? 12 : h - 12;
+    for (double line : {6.0, 3.0}) cairo_move_to(cr, 0, y), cairo_line_to(cr, w, y), outline(cr, line > 4 ? ink : color("gold"), line);
+    cairo_move_to(cr, 0, inner), cairo_line_to(cr, w, inner), outline(cr, fade(brassLight, 0.4), 1.3);
+}
+
+void card(cairo_t* cr, const Recipe& r, double w, double h)  // frame and ground of a big picture, by rarity
+{
+    const int rank = int(r.number("rank", 0));
+    const Color c = rarity[rank];
+    {
+        Scope inside(cr);
+        plaque(cr, 4, 4, w - 8, h - 8, 16), cairo_clip(cr);
+        wash(cr, 0, h, {mix(c, lamp, 0.55), dim(c, 0.3), dim(c, 0.62)}), cairo_paint(cr);
+        glow(cr, w / 2, h * 0.42, w * 0.62, fade(lamp, 0.9));
+        for (int i = 0; i < 24; ++i) {  // pale rays
+            const double a = i * M_PI / 12;
+            cairo_move_to(cr, w / 2, h * 0.42);
+            for (double d : {-0.05, 0.05}) cairo_line_to(cr, w / 2 + h * std::cos(a + d), h * 0.42 + h * std::sin(a + d));
+            flat(cr, fade(lamp, 0.09));
+        }
+    }
+    drawCardRim(cr, w, h, rank);
+}
+
+}  // namespace
+
+const Skins frameSkins = {
+    {"cell", cell},
+    {"plate", plate},
+    {"capsule", capsule},
+    {"well", well},
+    {"check", check},
+    {"ribbon", ribbon},
+    {"bubble", bubble},
+    {"stamp", stamp},
+    {"card", card},
+    {"strip", strip},
+    {"server", server},
+    {"band", band},
+    {"panel", [](cairo_t* cr, const Recipe&, double w, double h) { drawPanel(cr, 0, 0, w, h); }},
+    {"frame",
+        [](cairo_t* cr, const Recipe&, double w, double h) {  // rim of a landscape
+            for (double line : {6.0, 2.4}) roundRect(cr, 2.5, 2.5, w - 5, h - 5, 5), outline(cr, line > 3 ? ink : color("gold"), line);
+        }},
+    {"paper", [](cairo_t* cr, const Recipe&, double w, double h) { drawPaper(cr, 0, 0, w, h); }},
+    {"title", [](cairo_t* cr, const Recipe&, double w, double h) { drawTitle(cr, w / 2, h / 2, ""); }},
+    {"button",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {
+            static const std::map<std::string, Button> buttons = {
+                {"gold", Button::Gold}, {"red", Button::Red}, {"wood", Button::Wood}, {"off", Button::Off}};
+            drawButton(cr, 0, 0, w, h, buttons.at(r.kind), "");
+        }},
+    {"tool", [](cairo_t* cr, const Recipe&, double w, double h) { drawButton(cr, 0, 5, w, h - 10, Button::Wood, ""); }},  // low, with room to touch
+    {"tab", [](cairo_t* cr, const Recipe& r, double w, double h) { drawTab(cr, 1, 0, w - 2, h, "", r.number("on", 0) > 0); }},
+    {"close", [](cairo_t* cr, const Recipe&, double w, double h) { drawClose(cr, w / 2, h / 2); }},
+    {"barback", [](cairo_t* cr, const Recipe&, double w, double h) { drawBar(cr, 0, 0, w, h, 0, ink); }},
+    {"barfill",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {
+            const Color c = r.tint("color", "jade");
+            roundRect(cr, 0, 0, w, h, h / 2), wash(cr, 0, h, {lit(c, 0.45), c, dim(c, 0.2)}), cairo_fill(cr);
+        }},
+    {"veil", [](cairo_t* cr, const Recipe& r, double, double) { set(cr, fade(ink, r.number("dark", 0.62))), cairo_paint(cr); }},
+    {"rule",
+        [](cairo_t* cr, const Recipe&, double w, double h) {
+            cairo_move_to(cr, 2, h / 2), cairo_line_to(cr, w - 2, h / 2), outline(cr, fade(hex(0x8a5228), 0.6), 1.4);
+            for (double x : {2.0, w - 2}) disc(cr, x, h / 2, 2), flat(cr, hex(0x8a5228));
+        }},
+};
+
+}  // namespace art

@@ -1,0 +1,101 @@
+// Lights: soft rays, rings and discs without any contour.
+#include <cmath>
+
+#include "art/lacquer.h"
+#include "art/skin.h"
+
+namespace art {
+namespace {
+
+void rays(cairo_t* cr, const Recipe& r, double w, double h)  // turning light behind a prize
+{
+    const Color c = r.text("color", "").empty() ? hex(0xffd978) : lit(r.tint("color", "gold"), 0.35);
+    cairo_push_group(cr);
+    for (int i = 0; i < 16; ++i) {
+        const double a = i * M_PI / 8, half = i % 2 ? 0.06 : 0.11;
+        cairo_move_to(cr, w / 2, h / 2);
+        for (double d : {-half, half}) cairo_line_to(cr, w / 2 + w / 2 * std::cos(a + d), h / 2 + h / 2 * std::sin(a + d));
+        flat(cr, fade(c, 0.7));
+    }
+    cairo_pop_group_to_source(cr);
+    cairo_pattern_t* mask = cairo_pattern_create_radial(w / 2, h / 2, 0, w / 2, h / 2, w / 2);
+    for (const auto& [at, alpha] : {std::pair{0.0, 1.0}, {0.45, 0.6}, {1.0, 0.0}}) cairo_pattern_add_color_stop_rgba(mask, at, 0, 0, 0, alpha);
+    cairo_mask(cr, mask);
+    cairo_pattern_destroy(mask);
+    glow(cr, w / 2, h / 2, w * 0.36, fade(lamp, 0.85));
+}
+
+/// A soft spot of light, or of dark ink; flat where the box is.
+void soft(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    Scope s(cr, w / 2, h / 2);
+    cairo_scale(cr, 1, h / w);
+    glow(cr, 0, 0, w / 2, fade(r.tint("color", "lamp"), r.number("strength", 0.9)));
+}
+
+/// A ring that fades to both sides, with a bright line in it.
+void halo(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const Color c = r.tint("color", "lamp");
+    const double radius = w / 2, middle = r.number("middle", 0.8), strength = r.number("strength", 0.9);
+    Scope s(cr, w / 2, h / 2);
+    cairo_scale(cr, 1, h / w);
+    cairo_pattern_t* g = cairo_pattern_create_radial(0, 0, 0, 0, 0, radius);
+    const double spread = 1 - middle;
+    for (const auto& [at, alpha] :
+        {std::pair{middle - spread * 1.6, 0.0}, {middle - spread * 0.5, 0.35}, {middle, 1.0}, {middle + spread * 0.45, 0.35}, {1.0, 0.0}}) {
+        const Color l = lit(c, alpha > 0.9 ? 0.6 : 0.1);
+        cairo_pattern_add_color_stop_rgba(g, at, l.r, l.g, l.b, alpha * strength);
+    }
+    cairo_set_source(cr, g), cairo_pattern_destroy(g);
+    disc(cr, 0, 0, radius), cairo_fill(cr);
+}
+
+/// Brush ink on wet paper: one dark body, ragged at the edge, with drops around.
+void inkspot(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    Scope s(cr, w / 2, h / 2, 1);
+    cairo_scale(cr, w / 400, h / 300);
+    const Color c = r.tint("color", "ink");
+    for (int layer = 0; layer < 4; ++layer) {
+        std::vector<Point> edge;
+        for (int i = 0; i < 26; ++i) {
+            const double a = i * M_PI / 13, reach = 0.96 - layer * 0.09 + 0.05 * std::sin(i * 2.3 + layer) + 0.05 * std::sin(i * 5.1 + layer * 2);
+            edge.push_back({180 * reach * std::cos(a), 118 * reach * std::sin(a), false});
+        }
+        spline(cr, edge), flat(cr, fade(c, 0.3));
+    }
+    const double drops[][3] = {{-178, -66, 7}, {-160, 96, 10}, {172, -88, 9}, {186, 58, 6}, {120, 124, 7}, {-60, -132, 6}};
+    for (const auto& [x, y, size] : drops) disc(cr, x, y, size), flat(cr, fade(c, 0.55));
+}
+
+void spark(cairo_t* cr, const Recipe& r, double w, double h)  // a star with four thin points
+{
+    const Color c = r.tint("color", "lamp");
+    Scope s(cr, w / 2, h / 2, w / 100);
+    glow(cr, 0, 0, 34, fade(c, 0.8));
+    fill(cr, "0,-50! 4,-4! 50,0! 4,4! 0,50! -4,4! -50,0! -4,-4!", lit(c, 0.5));
+}
+
+void spot(cairo_t* cr, const Recipe& r, double w, double h)  // plain disc with a hard edge
+{
+    disc(cr, w / 2, h / 2, std::min(w, h) / 2), flat(cr, r.text("color", "").empty() ? hex(0xffffff) : r.tint("color", "lamp"));
+}
+
+void orb(cairo_t* cr, const Recipe& r, double w, double h)  // ball of the star map, lit or dark
+{
+    const Color c = r.tint("color", "gold");
+    const bool on = r.number("on", 1) > 0;
+    Scope s(cr, w / 2, h / 2, w / 90);
+    if (on) glow(cr, 0, 0, 45, fade(lit(c, 0.4), 0.95));
+    disc(cr, 0, 0, 27), leather(cr, on ? lit(c, 0.25) : color("iron"), 2.4);
+    if (on) fill(cr, "0,-15! 4,-4! 15,0! 4,4! 0,15! -4,4! -15,0! -4,-4!", hex(0xfffbe6));
+    else disc(cr, 0, 0, 15), outline(cr, fade(lamp, 0.3), 1.6);
+    disc(cr, -9, -11, 5), flat(cr, fade(lamp, on ? 0.9 : 0.35));
+}
+
+}  // namespace
+
+const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"spark", spark}, {"spot", spot}, {"orb", orb}};
+
+}  // namespace art

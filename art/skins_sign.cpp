@@ -1,0 +1,175 @@
+// Signs: marks, things, faces and figures in a box.
+#include <cmath>
+
+#include "art/figure.h"
+#include "art/interface.h"
+#include "art/item.h"
+#include "art/lacquer.h"
+#include "art/skin.h"
+
+namespace art {
+namespace {
+
+void dot(cairo_t* cr, const Recipe&, double w, double h)
+{
+    disc(cr, w / 2, h / 2, w / 2 - 1), piece(cr, 0, h, {hex(0xf0583c), hex(0xb3201a)}, 2);
+    disc(cr, w / 2, h / 2, w / 2 - 3.4), outline(cr, fade(lamp, 0.8), 1.3);
+}
+
+void medal(cairo_t* cr, const Recipe& r, double w, double h)  // round button of the full-screen views
+{
+    const Color c = r.tint("color", "maroon");
+    disk(cr, w / 2, h / 2, w / 2 - 2, lit(c, 0.3), dim(c, 0.35));
+    glow(cr, w / 2, h / 2, w * 0.38, fade(lamp, 0.75));
+    Scope s(cr, w / 2, h / 2, w / 138);
+    if (r.kind == "gear") {
+        for (int i = 0; i < 8; ++i) {
+            Scope tooth(cr, 0, 0, 1, i * 45);
+            roundRect(cr, -9, -46, 18, 20, 3), leather(cr, color("brass"), 2.4);
+        }
+        disc(cr, 0, 0, 33), leather(cr, color("gold"), 2.6), disc(cr, 0, 0, 13), piece(cr, -13, 13, {hex(0x5a1f18), hex(0x34110e)}, 2.6);
+    } else if (!r.kind.empty()) drawItem(cr, r);
+}
+
+void portrait(cairo_t* cr, const Recipe& r, double w, double h)  // round, as the player's own picture
+{
+    Scope s(cr, w / 2, h / 2, w / 96);
+    disc(cr, 0, 0, 46), cairo_clip(cr);
+    wash(cr, -46, 46, {hex(0xf3d9a0), hex(0xb9703c)}), cairo_paint(cr);
+    Scope bust(cr, 0, 4, 0.92);
+    drawBust(cr, r);
+}
+
+void ring(cairo_t* cr, const Recipe&, double w, double h)
+{
+    for (double line : {13.0, 8.5}) disc(cr, w / 2, h / 2, w / 2 - 6), outline(cr, line > 10 ? ink : color("gold"), line);
+    disc(cr, w / 2, h / 2, w / 2 - 4), outline(cr, fade(brassLight, 0.9), 1.6);
+}
+
+void arrow(cairo_t* cr, const Recipe& r, double w, double h)  // round brass button with an arrow
+{
+    disk(cr, w / 2, h / 2, w / 2 - 3, hex(0x9a4a30), hex(0x4c1c15));
+    Scope s(cr, w / 2, h / 2, w / 60, r.number("turn", 0));
+    for (double line : {9.5, 5.5}) stroke(cr, "5,-11! -6,0! 5,11!", line > 6 ? ink : lamp, line);
+}
+
+void sign(cairo_t* cr, const Recipe& r, double w, double h)  // small flat signs
+{
+    Scope s(cr, w / 2, h / 2, w / 40);
+    if (r.kind == "up") leather(cr, "0,-17! 16,0! 7,0! 7,16! -7,16! -7,0! -16,0!", color("jade"), 2.4);
+    if (r.kind == "down") leather(cr, "0,17! 16,0! 7,0! 7,-16! -7,-16! -7,0! -16,0!", color("cinnabar"), 2.4);
+    if (r.kind == "right") leather(cr, "17,0! 0,-14! 0,-6! -16,-6! -16,6! 0,6! 0,14!", color("gold"), 2.4);
+    if (r.kind == "plus") leather(cr, "-5,-16! 5,-16! 5,-5! 16,-5! 16,5! 5,5! 5,16! -5,16! -5,5! -16,5! -16,-5! -5,-5!", color("gold"), 2.4);
+    if (r.kind == "lock") {
+        stroke(cr, "-8,-2! -8,-11 0,-17 8,-11 8,-2!", ink, 7), stroke(cr, "-8,-2! -8,-11 0,-17 8,-11 8,-2!", color("steel"), 3.4);
+        roundRect(cr, -13, -4, 26, 20, 4), leather(cr, color("gold"), 2.4);
+        disc(cr, 0, 5, 3), flat(cr, ink);
+    }
+    if (r.kind == "star") drawStars(cr, 0, 1.5, 18, int(r.number("on", 1)), 1);
+}
+
+void rarityCell(cairo_t* cr, int rank, double w, auto draw)
+{
+    drawCell(cr, 0, 0, w, rank);
+    {
+        Scope s(cr, w / 2, w / 2, w / 108);
+        plaque(cr, -50, -50, 100, 100, 9), cairo_clip(cr);
+        draw();
+    }
+    drawCellRim(cr, 0, 0, w, rank);
+}
+
+void icon(cairo_t* cr, const Recipe& r, double w, double)
+{
+    rarityCell(cr, int(r.number("rank", 0)), w, [&] {
+        Scope s(cr, 0, 0, 0.9);
+        if (!r.kind.empty()) drawItem(cr, r);
+    });
+}
+
+void face(cairo_t* cr, const Recipe& r, double w, double)
+{
+    rarityCell(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); });
+}
+
+void flag(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    Scope s(cr, w / 2, h / 2, w / 100);
+    if (r.number("flip", 0) > 0) cairo_scale(cr, -1, 1);
+    drawItem(cr, r);
+}
+
+void quality(cairo_t* cr, const Recipe& r, double w, double h)  // round label of a card
+{
+    const Color c = r.tint("color", "violet");
+    disk(cr, w / 2, h / 2, w / 2 - 2, lit(c, 0.25), dim(c, 0.3));
+}
+
+void star(cairo_t* cr, const Recipe& r, double w, double h) { drawStars(cr, w / 2, h / 2 + 1, w / 2 - 2, int(r.number("on", 1)), 1); }
+
+/// Small square pictures: no frame of the client lies over them, so they bring their own.
+void tile(cairo_t* cr, int rank, double w, auto draw)
+{
+    set(cr, hex(0x3c1a14)), cairo_paint(cr);
+    rarityCell(cr, rank, w, draw);
+}
+
+/// Whole figure, as large as its box allows, in the stance that suits its weapon.
+void figure(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    static const std::map<std::string, Pose, std::less<>> poses = {
+        {"stand", stand}, {"guard", guard}, {"raise", raise}, {"shoot", shoot}, {"run", run}, {"strike", strike}};
+    const std::string weapon = r.text("weapon", "sword"), dress = r.text("dress", "robe");
+    const std::string usual = weapon == "bow" ? "shoot" : r.text("pair", "no") == "yes" ? "raise" : dress == "gown" ? "stand" : "guard";
+    Scope s(cr, w * 0.46, h * 0.965, h / 412);
+    drawFigure(cr, r, poses.at(r.text("pose", usual)));
+}
+
+}  // namespace
+
+const Skins signSkins = {
+    {"dot", dot},
+    {"medal", medal},
+    {"portrait", portrait},
+    {"ring", ring},
+    {"arrow", arrow},
+    {"sign", sign},
+    {"icon", icon},
+    {"face", face},
+    {"flag", flag},
+    {"quality", quality},
+    {"star", star},
+    {"stars",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {
+            const int all = int(r.number("all", 5));
+            const double radius = std::min(h / 2 - 1, w / (all * 2.05));
+            drawStars(cr, w / 2 - (all - 1) * radius * 1.025, h / 2 + 1, radius, int(r.number("on", 4)), all);
+        }},
+    {"thing",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {
+            Scope s(cr, w / 2, h / 2, w / 100);
+            drawItem(cr, r);
+        }},
+    {"big",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {
+            Scope s(cr, w / 2, h / 2, w / 104);
+            drawItem(cr, r);
+        }},
+    {"hero", figure},
+    {"figure", figure},
+    {"bust", [](cairo_t* cr, const Recipe& r, double w, double) { tile(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); }); }},
+    {"tile",
+        [](cairo_t* cr, const Recipe& r, double w, double) {
+            tile(cr, int(r.number("rank", 0)), w, [&] {
+                Scope s(cr, 0, 0, 0.9);
+                drawItem(cr, r);
+            });
+        }},
+    {"piece",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {  // the same thing large, on nothing
+            Scope s(cr, w / 2, h / 2, w / 112);
+            drawItem(cr, r);
+        }},
+};
+
+}  // namespace art

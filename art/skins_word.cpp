@@ -1,0 +1,97 @@
+// Words, seals, digits and the game's name.
+#include <cmath>
+
+#include "art/interface.h"
+#include "art/lacquer.h"
+#include "art/skin.h"
+#include "art/words.h"
+
+namespace art {
+namespace {
+
+struct WordStyle {
+    Lettering letters;
+    double lean = 0;
+};
+
+/// The colours of a shout, light above and strong below; its edge is a deep shade of the same.
+Lettering dyed(Lettering s, const Recipe& r)
+{
+    if (r.text("color", "").empty()) return s;
+    const Color c = r.tint("color", "gold");
+    s.fill = lit(c, 0.75), s.lower = c, s.edge = dim(c, 0.72);
+    return s;
+}
+
+WordStyle styleOf(const Recipe& r)
+{
+    static const std::map<std::string, WordStyle> styles = {
+        {"title", {titleText}},
+        {"button", {redButtonText}},
+        {"inline", {{kai, 22, hex(0xffedb0), hex(0xf0b64a), hex(0x4a140e), 2.2, 0.6}}},
+        {"small", {{kai, 20, hex(0xfff6dc), hex(0xffdf9a), hex(0x3c130c), 2, 0.5}}},
+        {"dark", {{kai, 22, hex(0x5a1f14), hex(0x5a1f14), hex(0xfff3d6), 0, 0.7}}},
+        {"shout", {{kai, 50, hex(0xfff0a0), hex(0xff8a3a), hex(0x4a140e), 4.5, 2.4}, 0.18}},
+        {"name", {{kai, 58, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 5, 2}}},
+    };
+    const auto it = styles.find(r.text("style", "inline"));
+    if (it == styles.end()) throw std::runtime_error("unknown style " + r.text("style", ""));
+    WordStyle style = it->second;
+    style.letters = dyed(style.letters, r);
+    style.letters.size = r.number("size", style.letters.size);
+    return style;
+}
+
+void word(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const WordStyle style = styleOf(r);
+    Scope s(cr, w / 2, h / 2);
+    if (r.text("down", "") == "yes") {
+        const double step = style.letters.size * 1.08, count = double(letters(r.kind).size());
+        return labelDown(cr, style.letters, r.kind, 0, -step * count / 2);
+    }
+    const cairo_matrix_t lean{1, 0, -style.lean, 1, 0, 0};
+    cairo_transform(cr, &lean);
+    label(cr, style.letters, r.kind, 0, 0, Align::Center);
+}
+
+/// One character to a cell, as the numbers of the fight are put together.
+void digits(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const std::vector<std::string> all = letters(r.kind);
+    const double cell = w / double(all.size());
+    Lettering s = dyed({kai, h * 1.02, hex(0xffffff), hex(0xffe9b0), hex(0x2a1410), h * 0.09, h * 0.05}, r);
+    s.size = std::min(s.size, cell * 1.42);
+    for (std::size_t i = 0; i < all.size(); ++i) label(cr, s, all[i], (double(i) + 0.5) * cell, h / 2, Align::Center);
+}
+
+void seal(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    if (letters(r.kind).size() < 2) return drawSeal(cr, w / 2, h / 2, std::min(w, h) - 2, r.kind);
+    roundRect(cr, 1.2, 1.2, w - 2.4, h - 2.4, h * 0.14), piece(cr, 0, h, {hex(0xd8432b), hex(0xb52a1c)}, 2.2);
+    roundRect(cr, h * 0.11, h * 0.11, w - h * 0.22, h * 0.78, h * 0.08), outline(cr, lamp, 1.4);
+    label(cr, {kai, h * 0.62, lamp, lamp, ink, 0, 0.4}, r.kind, w / 2, h / 2, Align::Center);
+}
+
+void logo(cairo_t* cr, const Recipe&, double w, double h)
+{
+    const Lettering big{kai, 74, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 6, 3};
+    label(cr, big, "山水聚义", w / 2, h * 0.42, Align::Center);
+    Scope s(cr, w / 2, h * 0.86);
+    roundRect(cr, -92, -15, 184, 30, 4), piece(cr, -15, 15, {hex(0xc5361f), hex(0x7d1a14)});
+    label(cr, {kai, 20, lamp, lamp, hex(0x4a140e), 1.5, 0.5}, "四海之内皆兄弟", 0, 0, Align::Center);
+}
+
+}  // namespace
+
+std::pair<double, double> wordSize(const Recipe& r)
+{
+    const WordStyle style = styleOf(r);
+    const Lettering& s = style.letters;
+    const double edge = 2 * s.line + s.weight + 2, h = std::ceil(s.size * 1.04 + edge);
+    return {std::ceil(labelWidth(s, r.kind) + edge + style.lean * h), h};
+}
+
+const Skins wordSkins = {{"word", word}, {"digits", digits}, {"seal", seal}, {"logo", logo}};
+
+}  // namespace art
