@@ -1,1 +1,1 @@
-area_tests(devices stage)
+area_tests(devices stage cpp-httplib)
