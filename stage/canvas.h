@@ -18,7 +18,8 @@ struct Brush {
     bool grey = false, additive = false;
 };
 
-/// Borders that keep their size while the middle stretches, and what hangs over the widget's box (shadow, ornament), in points.
+/// In points: the borders that keep their size while the middle stretches, and what hangs over the widget's box (shadow, ornament), which
+/// the borders do not count. A direction without borders scales as a whole.
 struct Slices {
     double left = 0, right = 0, top = 0, bottom = 0;
     double bleedLeft = 0, bleedRight = 0, bleedTop = 0, bleedBottom = 0;
@@ -26,18 +27,16 @@ struct Slices {
 
 class Canvas {
 public:
-    /// Nothing when there is no display.
-    static std::unique_ptr<Canvas> inWindow(const std::string& title, int width, int height);
-    static std::unique_ptr<Canvas> inMemory(int width, int height);  // in pixels
-    struct Device;                                                   // the SDL side, see stage/draw/sdl.h
+    struct Device;  // the SDL side, see stage/draw/sdl.h
     explicit Canvas(std::unique_ptr<Device> device);
     ~Canvas();
 
     /// The scene's size in points; it is scaled as a whole to the output, and the rest is black.
     void begin(Size scene);
     void end();
-    Size output() const;                     // in pixels
-    Vec2 sceneAt(double x, double y) const;  // of a place in the window: shares of its width and height from the upper left
+    Size output() const;                        // in pixels
+    Vec2 fromShare(Vec2 share) const;           // the point of the scene at these shares of the window, from its upper left corner
+    Vec2 fromWindow(double x, double y) const;  // the same in the window's own units
 
     /// `source` is in points of the picture, from its upper left corner; `target` in points of the node.
     void picture(const Picture& picture, const Rect& source, const Rect& target, const Brush& brush);
@@ -51,14 +50,21 @@ public:
     const Rect& clip() const { return clips_.back(); }
 
     int drawCount() const { return drawCount_; }
-    void savePng(const std::string& file);
+    void savePng(const std::string& file);  // what was drawn last; with a graphics card only before `end`
+    void texturesLost();                    // the card has forgotten them, as on a phone that slept
 
     Device& device() { return *device_; }
 
 private:
+    void place(const Picture& picture, const Rect& source, const Rect& target, const Brush& brush);
+
     std::unique_ptr<Device> device_;
     std::vector<Rect> clips_;
     int drawCount_ = 0;
 };
+
+/// Draws with the graphics card, or in memory if there is none. Throws without a display.
+std::unique_ptr<Canvas> openWindow(const std::string& title, int width, int height);
+std::unique_ptr<Canvas> openMemory(int width, int height);  // in pixels
 
 }  // namespace stage

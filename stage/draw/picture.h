@@ -3,42 +3,45 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
-#include <vector>
 
+#include "stage/draw/pixels.h"
 #include "stage/geometry.h"
+#include "stage/lifetime.h"
 
 namespace stage {
 
-/// Rows from the top, each pixel as 0xAARRGGBB, its colours not multiplied by its alpha.
-struct Pixels {
-    int width = 0, height = 0;
-    std::vector<std::uint32_t> data;
-    bool opaque = false;
-    std::uint32_t* row(int y) { return data.data() + std::size_t(y) * width; }
-    const std::uint32_t* row(int y) const { return data.data() + std::size_t(y) * width; }
-};
-
-/// Never changes once it is made. What a canvas needs to draw it, the canvas keeps.
+/// Never changes once it is made. The copies that a canvas draws, the canvas keeps.
 class Picture {
 public:
-    /// Draws itself at any size in pixels, for what must be sharp at every size: texts.
+    /// Draws it at any size in pixels, for what must be sharp at every size: texts.
     using Painter = std::function<Pixels(int width, int height)>;
 
     Picture() = default;  // an empty one: nothing to see, and of size 0
+    /// It may have more pixels than points.
     Picture(std::shared_ptr<const Pixels> pixels, Size size);
     Picture(Painter painter, Size size);
+    /// A part of another one, in its points from the upper left corner.
+    Picture(std::shared_ptr<const Picture> sheet, const Rect& part);
+    Picture(const Picture&) = delete;
+    Picture& operator=(const Picture&) = delete;
 
-    bool empty() const { return !pixels_ && !painter_; }
-    Size size() const { return size_; }  // in points; it may have more pixels than that
-    const std::shared_ptr<const Pixels>& pixels() const { return pixels_; }
+    bool empty() const { return id_ == 0; }
+    Size size() const { return size_; }
+    const std::shared_ptr<const Pixels>& pixels() const;
     const Painter& painter() const { return painter_; }
-    std::uint64_t id() const { return id_; }  // never used again during the run
+    const std::shared_ptr<const Picture>& sheet() const { return sheet_; }
+    Vec2 corner() const { return corner_; }   // in the sheet
+    std::uint64_t id() const { return id_; }  // of no other picture during the run
+    const Lifetime& lifetime() const { return lifetime_; }
 
 private:
-    std::shared_ptr<const Pixels> pixels_;
+    mutable std::shared_ptr<const Pixels> pixels_;  // of a part: cut out when first asked for
     Painter painter_;
+    std::shared_ptr<const Picture> sheet_;
+    Vec2 corner_;
     Size size_;
     std::uint64_t id_ = 0;
+    Lifetime lifetime_;
 };
 
 using PictureRef = std::shared_ptr<const Picture>;

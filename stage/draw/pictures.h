@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -14,49 +15,61 @@
 namespace stage {
 
 class Files;
+class PictureLoader;
 
-/// A picture's frames by their names.
+/// Parts of one picture by their names.
 using Sheet = std::map<std::string, PictureRef, std::less<>>;
 using SheetRef = std::shared_ptr<const Sheet>;
 
 class Pictures {
 public:
-    /// Never called inside the loading call, and exactly once, also for a missing or broken file: then `loaded` is false and the picture empty.
+    /// Called exactly once, never inside the loading call. For a missing or broken file `loaded` is false and the picture or sheet empty.
     using Done = std::function<void(const std::string& path, bool loaded, const PictureRef& picture)>;
     using SheetDone = std::function<void(const std::string& path, bool loaded, const SheetRef& sheet)>;
 
-    /// With `wait`, loads asked for in one frame are always answered in the next: a clock stepped by hand gives the same frames every time.
+    /// With `wait`, what is asked for in one frame is there in the next: a clock stepped by hand gives the same frames every time.
     Pictures(Files& files, bool wait);
     ~Pictures();
 
-    /// At once, by the path of its file or the name of a frame of a sheet in memory. Never null: a missing one is empty, and logged once.
+    /// At once: a file, or a frame of a sheet in memory. Never null; a missing one is empty, and logged once.
     PictureRef get(const std::string& path);
+    /// "a.png" and the list of its frames, "a.frames", whatever ending the path has.
     SheetRef sheet(const std::string& path);
 
-    /// In the background. A picture already in memory is answered in the same frame, before drawing.
+    /// In the background. What is already in memory is answered in the same frame, before drawing.
     void load(const std::string& path, Done done, Owner owner = {});
     void loadSheet(const std::string& path, SheetDone done, Owner owner = {});
 
-    /// Nothing that somebody holds or shows is dropped.
+    /// What somebody holds or shows stays.
     void dropUnused();
     void dropUnusedSheets();
     /// Files have come: looks again for those that were missing.
     void forgetMissing();
 
-    // The two points of the frame at which loads are answered: with the other news from outside, and just before layout and drawing.
+    // The two points of the frame at which loads are answered: with the other news from outside, and just before drawing.
     void deliverLoaded();
     void deliverHeld();
 
 private:
-    struct Worker;
-    struct Entry;
-    struct Request;
-    Entry& entry(const std::string& path);
+    struct Request {
+        std::string path, place;
+        std::function<void()> answer;
+        Owner owner;
+    };
+    void request(const std::string& path, std::string picture, std::function<void()> answer, Owner owner);
+    bool answer();
+    void keep(const std::string& place, Pixels pixels);
+    Size points(const std::string& place, const Pixels& pixels);
 
     Files& files_;
     bool wait_;
-    std::unique_ptr<Worker> worker_;
-    std::unordered_map<std::string, std::shared_ptr<Entry>> entries_;
+    std::unique_ptr<PictureLoader> loader_;
+    std::unordered_map<std::string, PictureRef> pictures_;  // by their place on the disk; empty ones for broken files
+    std::unordered_map<std::string, SheetRef> sheets_;      // by the place of their list of frames
+    std::vector<Request> requests_;
+    std::set<std::string> missing_;
+    std::unordered_map<std::string, Size> points_;  // of the pictures that have more pixels than points
+    bool pointsRead_ = false;
 };
 
 }  // namespace stage

@@ -29,7 +29,7 @@ protected:
 
 private:
     PictureRef picture_;
-    std::optional<Rect> cut_;
+    Rect cut_;
 };
 
 }  // namespace stage

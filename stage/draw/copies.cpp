@@ -1,0 +1,138 @@
+#include "stage/draw/copies.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace stage {
+namespace {
+
+constexpr std::size_t bytesToKeep = 128 << 20;
+constexpr int framesToSettle = 3;  // so long a new size must last before it gets a copy of its own
+
+std::size_t bytesOf(const Copy& copy) { return std::size_t(copy.width) * std::size_t(copy.height) * 4; }
+
+constexpr std::uint32_t divided(std::uint32_t pixel)
+{
+    const std::uint32_t alpha = pixel >> 24;
+    if (alpha == 255 || alpha == 0) return pixel;
+    const auto part = [&](int shift) { return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift; };
+    return alpha << 24 | part(16) | part(8) | part(0);
+}
+
+std::shared_ptr<const Pixels> share(Pixels pixels) { return std::make_shared<const Pixels>(std::move(pixels)); }
+
+}  // namespace
+
+Copies::Copies(SDL_Renderer* renderer, bool card) : renderer_(renderer), card_(card) {}
+
+Copies::~Copies() { clear(); }
+
+Copies::Kept& Copies::kept(const Picture& picture)
+{
+    Kept& kept = kept_[picture.id()];
+    if (kept.exact.empty() && kept.loose.empty()) kept.picture = Owner(&picture);
+    return kept;
+}
+
+SDL_Texture* Copies::texture(const Pixels& pixels)
+{
+    SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
+    if (!texture) return nullptr;
+    if (card_) {
+        SDL_UpdateTexture(texture, nullptr, pixels.data.data(), pixels.width * 4);
+        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    } else {
+        Pixels plain = pixels;
+        std::transform(plain.data.begin(), plain.data.end(), plain.data.begin(), divided);
+        SDL_UpdateTexture(texture, nullptr, plain.data.data(), plain.width * 4);
+    }
+    return texture;
+}
+
+const Copy* Copies::exact(const Picture& picture, int width, int height, bool grey)
+{
+    std::vector<Copy>& copies = kept(picture).exact;
+    auto copy = std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.width == width && c.height == height && c.grey == grey; });
+    if (copy == copies.end()) {
+        std::erase_if(copies, [&](const Copy& c) { return !c.texture && c.seen < frame_ - 1; });
+        const bool first = std::none_of(copies.begin(), copies.end(), [&](const Copy& c) { return c.texture && c.grey == grey; });
+        copies.push_back({width, height, grey});
+        copy = copies.end() - 1;
+        if (first) copy->asked = framesToSettle;
+    } else if (!copy->texture && copy->seen != frame_) {
+        copy->asked = copy->seen == frame_ - 1 ? copy->asked + 1 : 0;
+    }
+    copy->seen = frame_;
+    if (copy->texture) return &*copy;
+    if (copy->asked < framesToSettle) return nullptr;
+
+    Pixels pixels = picture.painter() ? picture.painter()(width, height) : resample(*picture.pixels(), width, height);
+    if (grey) pixels = stage::grey(pixels);
+    copy->texture = texture(pixels);
+    copy->opaque = pixels.opaque();
+    bytes_ += bytesOf(*copy);
+    return copy->texture ? &*copy : nullptr;
+}
+
+const Copy& Copies::loose(const Picture& picture, double width, double height, bool grey)
+{
+    // Files are halved until the filter can do the rest. What is painted is painted anew once its size is too far off.
+    int w = int(std::ceil(width)), h = int(std::ceil(height));
+    std::vector<Copy>& copies = kept(picture).loose;
+    if (const auto& pixels = picture.pixels()) {
+        for (w = pixels->width, h = pixels->height; w > width * 1.5 && h > height * 1.5 && w > 1 && h > 1;) w = (w + 1) / 2, h = (h + 1) / 2;
+    } else {
+        const auto near =
+            std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.grey == grey && c.width > w * 0.6 && c.width < w * 1.7; });
+        if (near != copies.end()) w = near->width, h = near->height;
+    }
+    auto copy = std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.width == w && c.height == h && c.grey == grey; });
+    if (copy == copies.end()) {
+        auto pixels = picture.pixels();
+        if (!pixels) pixels = share(picture.painter()(w, h));
+        else if (w != pixels->width || h != pixels->height) pixels = share(resample(*pixels, w, h));
+        if (grey) pixels = share(stage::grey(*pixels));
+        copies.push_back({w, h, grey});
+        copy = copies.end() - 1;
+        if (card_) copy->texture = texture(*pixels);
+        else copy->pixels = pixels;
+        bytes_ += bytesOf(*copy);
+    }
+    copy->seen = frame_;
+    return *copy;
+}
+
+void Copies::drop(std::vector<Copy>& copies, long before)
+{
+    std::erase_if(copies, [&](const Copy& copy) {
+        if (copy.seen >= before) return false;
+        if (copy.texture) SDL_DestroyTexture(copy.texture);
+        if (copy.texture || copy.pixels) bytes_ -= bytesOf(copy);
+        return true;
+    });
+}
+
+void Copies::endFrame()
+{
+    ++frame_;
+    if (frame_ % 32 != 0) return;
+    // Over the limit whatever was not seen of late goes, and then what was not seen just now.
+    const long patience = bytes_ <= bytesToKeep ? frame_ : bytes_ <= 2 * bytesToKeep ? 150 : 1;
+    for (auto& [id, kept] : kept_) {
+        const long before = kept.picture.gone() ? frame_ + 1 : frame_ - patience;
+        drop(kept.exact, before);
+        drop(kept.loose, before);
+    }
+    std::erase_if(kept_, [](const auto& entry) { return entry.second.exact.empty() && entry.second.loose.empty(); });
+}
+
+void Copies::clear()
+{
+    for (auto& [id, kept] : kept_) {
+        drop(kept.exact, frame_ + 1);
+        drop(kept.loose, frame_ + 1);
+    }
+    kept_.clear();
+}
+
+}  // namespace stage

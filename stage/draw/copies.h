@@ -1,0 +1,51 @@
+// What a canvas keeps of the pictures that it draws: their pixels at the sizes at which they are seen.
+#pragma once
+#include <SDL.h>
+
+#include <unordered_map>
+#include <vector>
+
+#include "stage/draw/picture.h"
+
+namespace stage {
+
+struct Copy {
+    int width = 0, height = 0;
+    bool grey = false, opaque = false;
+    SDL_Texture* texture = nullptr;
+    std::shared_ptr<const Pixels> pixels{};  // of a loose copy in memory
+    long seen = 0;
+    int asked = 0;  // in how many frames on end, before there was a texture
+};
+
+class Copies {
+public:
+    /// On a graphics card textures are multiplied by their alpha; SDL's renderer in memory wants them plain.
+    Copies(SDL_Renderer* renderer, bool card);
+    ~Copies();
+
+    /// At just this size, for copying pixel by pixel. Nothing while the picture's size changes from frame to frame.
+    const Copy* exact(const Picture& picture, int width, int height, bool grey);
+    /// About as large as this, to be drawn through a filter.
+    const Copy& loose(const Picture& picture, double width, double height, bool grey);
+
+    void endFrame();
+    void clear();  // the card has lost them
+
+private:
+    struct Kept {
+        Owner picture;
+        std::vector<Copy> exact, loose;
+    };
+    Kept& kept(const Picture& picture);
+    SDL_Texture* texture(const Pixels& pixels);
+    void drop(std::vector<Copy>& copies, long before);
+
+    SDL_Renderer* renderer_;
+    bool card_;
+    std::unordered_map<std::uint64_t, Kept> kept_;
+    std::size_t bytes_ = 0;
+    long frame_ = 0;
+};
+
+}  // namespace stage

@@ -1,0 +1,58 @@
+#include <stdexcept>
+
+#include "stage/draw/sdl.h"
+#include "stage/log.h"
+
+namespace stage {
+
+Canvas::Device::~Device()
+{
+    close();
+    if (window) SDL_DestroyWindow(window);
+}
+
+void Canvas::Device::close()
+{
+    copies.reset();
+    if (renderer) SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+    renderer = nullptr, surface = nullptr;
+}
+
+bool Canvas::Device::openCard()
+{
+    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (renderer) copies = std::make_unique<Copies>(renderer, true);
+    return renderer;
+}
+
+void Canvas::Device::openMemory(int width, int height)
+{
+    close();
+    surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+    renderer = SDL_CreateSoftwareRenderer(surface);
+    copies = std::make_unique<Copies>(renderer, false);
+}
+
+std::unique_ptr<Canvas> openWindow(const std::string& title, int width, int height)
+{
+    auto device = std::make_unique<Canvas::Device>();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+        device->window = SDL_CreateWindow(
+            title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!device->window) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+    if (!device->openCard()) {
+        log(std::string("no graphics card: ") + SDL_GetError());
+        device->openMemory(width, height);
+    }
+    return std::make_unique<Canvas>(std::move(device));
+}
+
+std::unique_ptr<Canvas> openMemory(int width, int height)
+{
+    auto device = std::make_unique<Canvas::Device>();
+    device->openMemory(width, height);
+    return std::make_unique<Canvas>(std::move(device));
+}
+
+}  // namespace stage

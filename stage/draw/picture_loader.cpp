@@ -1,0 +1,49 @@
+#include "stage/draw/picture_loader.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "stage/files/disk.h"
+
+namespace stage {
+
+PictureLoader::PictureLoader()
+{
+    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // not safe on two threads at once
+    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u) - 1;
+    for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this](std::stop_token stop) { work(stop); });
+}
+
+void PictureLoader::load(const std::string& place)
+{
+    const std::lock_guard lock(mutex_);
+    if (!underWay_.insert(place).second) return;
+    waiting_.push_back(place);
+    changed_.notify_all();
+}
+
+std::vector<PictureLoader::Loaded> PictureLoader::loaded(bool waitForAll)
+{
+    std::unique_lock lock(mutex_);
+    if (waitForAll) changed_.wait(lock, [&] { return loaded_.size() == underWay_.size(); });
+    for (const Loaded& each : loaded_) underWay_.erase(each.place);
+    return std::exchange(loaded_, {});
+}
+
+void PictureLoader::work(std::stop_token stop)
+{
+    std::unique_lock lock(mutex_);
+    while (changed_.wait(lock, stop, [&] { return !waiting_.empty(); })) {
+        const std::string place = std::move(waiting_.front());
+        waiting_.pop_front();
+        lock.unlock();
+        Pixels pixels = decode(readFile(place).value_or(""));
+        lock.lock();
+        loaded_.push_back({place, std::move(pixels)});
+        changed_.notify_all();
+    }
+}
+
+}  // namespace stage

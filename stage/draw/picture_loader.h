@@ -1,0 +1,37 @@
+// Reads and decodes pictures on threads of their own.
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <set>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "stage/draw/pixels.h"
+
+namespace stage {
+
+class PictureLoader {
+public:
+    struct Loaded {
+        std::string place;
+        Pixels pixels;
+    };
+
+    PictureLoader();
+    void load(const std::string& place);  // once, however often it is asked for
+    std::vector<Loaded> loaded(bool waitForAll);
+
+private:
+    void work(std::stop_token stop);
+
+    std::mutex mutex_;
+    std::condition_variable_any changed_;
+    std::deque<std::string> waiting_;
+    std::set<std::string> underWay_;
+    std::vector<Loaded> loaded_;
+    std::vector<std::jthread> threads_;  // last: they end before the rest does
+};
+
+}  // namespace stage

@@ -1,0 +1,162 @@
+#include "stage/draw/pictures.h"
+
+#include <sstream>
+
+#include "stage/draw/picture_loader.h"
+#include "stage/files/disk.h"
+#include "stage/files/files.h"
+#include "stage/log.h"
+
+namespace stage {
+namespace {
+
+const PictureRef nothing = std::make_shared<const Picture>();
+
+std::string withEnding(const std::string& path, const char* ending)
+{
+    const std::size_t dot = path.rfind('.');
+    return (dot == std::string::npos || path.find('/', dot) != std::string::npos ? path : path.substr(0, dot)) + ending;
+}
+
+/// A name and the numbers behind it, with tabs between.
+template <class Take> void eachLine(const std::string& text, Take take)
+{
+    std::istringstream lines(text);
+    for (std::string name; std::getline(lines, name, '\t');) {
+        std::string rest;
+        std::getline(lines, rest);
+        std::istringstream numbers(rest);
+        take(name, numbers);
+    }
+}
+
+}  // namespace
+
+Pictures::Pictures(Files& files, bool wait) : files_(files), wait_(wait), loader_(std::make_unique<PictureLoader>()) {}
+Pictures::~Pictures() = default;
+
+Size Pictures::points(const std::string& place, const Pixels& pixels)
+{
+    if (!std::exchange(pointsRead_, true))
+        eachLine(files_.read("pictures.tsv").value_or(""), [&](const std::string& path, std::istream& numbers) {
+            Size size;
+            if (numbers >> size.width >> size.height) points_[files_.find(path)] = size;
+        });
+    const auto known = points_.find(place);
+    return known != points_.end() ? known->second : Size{double(pixels.width), double(pixels.height)};
+}
+
+void Pictures::keep(const std::string& place, Pixels pixels)
+{
+    PictureRef& picture = pictures_[place];
+    if (picture) return;  // somebody could not wait for it
+    if (pixels.width == 0) {
+        log("broken picture: " + place);
+        picture = nothing;
+        return;
+    }
+    const Size size = points(place, pixels);
+    picture = std::make_shared<const Picture>(std::make_shared<const Pixels>(std::move(pixels)), size);
+}
+
+PictureRef Pictures::get(const std::string& path)
+{
+    for (const auto& [place, sheet] : sheets_)
+        if (const auto frame = sheet->find(path); frame != sheet->end()) return frame->second;
+    const std::string place = files_.find(path);
+    if (place.empty()) {
+        if (missing_.insert(path).second) log("missing picture: " + path);
+        return nothing;
+    }
+    if (!pictures_.contains(place)) keep(place, decode(readFile(place).value_or("")));
+    return pictures_[place];
+}
+
+SheetRef Pictures::sheet(const std::string& path)
+{
+    const std::string place = files_.find(withEnding(path, ".frames"));
+    if (const auto known = sheets_.find(place); known != sheets_.end()) return known->second;
+    auto frames = std::make_shared<Sheet>();
+    const PictureRef whole = get(withEnding(path, ".png"));
+    if (whole->empty()) return frames;
+    eachLine(readFile(place).value_or(""), [&](const std::string& name, std::istream& numbers) {
+        Rect part;
+        if (numbers >> part.x >> part.y >> part.width >> part.height) frames->emplace(name, std::make_shared<const Picture>(whole, part));
+    });
+    if (frames->empty()) log("no frames: " + withEnding(path, ".frames"));
+    return sheets_[place] = frames;
+}
+
+void Pictures::request(const std::string& path, std::string picture, std::function<void()> answer, Owner owner)
+{
+    std::string place = files_.find(picture);
+    if (!place.empty() && !pictures_.contains(place)) loader_->load(place);
+    requests_.push_back({path, std::move(place), std::move(answer), std::move(owner)});
+}
+
+void Pictures::load(const std::string& path, Done done, Owner owner)
+{
+    request(
+        path, path,
+        [this, path, done = std::move(done)] {
+            const PictureRef picture = get(path);
+            done(path, !picture->empty(), picture);
+        },
+        std::move(owner));
+}
+
+void Pictures::loadSheet(const std::string& path, SheetDone done, Owner owner)
+{
+    request(
+        path, withEnding(path, ".png"),
+        [this, path, done = std::move(done)] {
+            const SheetRef frames = sheet(path);
+            done(path, !frames->empty(), frames);
+        },
+        std::move(owner));
+}
+
+bool Pictures::answer()
+{
+    std::vector<Request> due, rest;
+    for (Request& request : requests_) (request.place.empty() || pictures_.contains(request.place) ? due : rest).push_back(std::move(request));
+    requests_ = std::move(rest);
+    for (const Request& request : due)
+        if (!request.owner.gone()) guard(request.answer);
+    return !due.empty();
+}
+
+void Pictures::deliverLoaded()
+{
+    for (auto& [place, pixels] : loader_->loaded(wait_)) keep(place, std::move(pixels));
+    answer();
+}
+
+void Pictures::deliverHeld()
+{
+    // An answer may ask for the next picture. Somebody who never stops asking goes on in the next frame.
+    for (int round = 0; round < 100 && answer();) ++round;
+}
+
+void Pictures::dropUnused()
+{
+    std::erase_if(pictures_, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+void Pictures::dropUnusedSheets()
+{
+    std::erase_if(sheets_, [](const auto& entry) {
+        const auto shown = [](const auto& frame) { return frame.second.use_count() > 1; };
+        return entry.second.use_count() == 1 && std::none_of(entry.second->begin(), entry.second->end(), shown);
+    });
+}
+
+void Pictures::forgetMissing()
+{
+    missing_.clear();
+    points_.clear();
+    pointsRead_ = false;
+    std::erase_if(pictures_, [](const auto& entry) { return entry.second->empty(); });
+}
+
+}  // namespace stage

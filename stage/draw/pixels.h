@@ -1,0 +1,38 @@
+// Pixels in memory, and what is done to them before they are drawn.
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace stage {
+
+/// Rows from the top. A pixel is 0xAARRGGBB, its colours multiplied by its alpha.
+struct Pixels {
+    Pixels() = default;
+    Pixels(int width, int height) : width(width), height(height), data(std::size_t(width) * std::size_t(height)) {}
+    std::uint32_t* row(int y) { return data.data() + std::ptrdiff_t(y) * width; }
+    const std::uint32_t* row(int y) const { return data.data() + std::ptrdiff_t(y) * width; }
+    bool opaque() const;
+
+    int width = 0, height = 0;
+    std::vector<std::uint32_t> data;
+};
+
+/// From the bytes of a PNG or JPEG file; without a width if they are neither. From any thread.
+Pixels decode(std::string_view file);
+
+/// For each column or row of a new picture, the piece of the old one that it shows, from left to right or from top to bottom.
+struct Piece {
+    double from, to;
+};
+using Pieces = std::vector<Piece>;
+/// Appends `count` equal pieces of a stretch.
+void append(Pieces& pieces, double from, double to, int count);
+
+/// The picture in another size, or with some parts stretched more than others.
+Pixels resample(const Pixels& source, const Pieces& columns, const Pieces& rows);
+Pixels resample(const Pixels& source, int width, int height);
+
+Pixels grey(const Pixels& source);
+
+}  // namespace stage

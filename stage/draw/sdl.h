@@ -1,0 +1,40 @@
+// The SDL side of a canvas, for the few files of this layer that need it.
+#pragma once
+#include <SDL.h>
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "stage/canvas.h"
+#include "stage/draw/copies.h"
+
+namespace stage {
+
+struct Canvas::Device {
+    SDL_Window* window = nullptr;    // none without a display
+    SDL_Surface* surface = nullptr;  // drawn on where there is no graphics card
+    SDL_Renderer* renderer = nullptr;
+    std::unique_ptr<Copies> copies;
+    Transform view;  // from the scene to pixels, whose y runs downward
+
+    Device() = default;
+    Device(const Device&) = delete;
+    Device& operator=(const Device&) = delete;
+    ~Device();
+    bool card() const { return !surface; }
+    bool openCard();
+    void openMemory(int width, int height);
+    void close();
+
+    /// In memory a stretched frame is put together once: one plain copy in place of nine scaled ones.
+    struct Frame {
+        PictureRef picture;
+        long seen = 0;
+    };
+    std::map<std::array<double, 11>, Frame> frames;
+    long frame = 0;
+};
+
+}  // namespace stage
