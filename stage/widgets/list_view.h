@@ -1,6 +1,5 @@
 // Rows one after the other.
 #pragma once
-#include "stage/widgets/find.h"
 #include "stage/widgets/scroll_area.h"
 
 namespace stage {
@@ -15,18 +14,18 @@ public:
     Widget& append();
     template <class T> T& append(std::shared_ptr<T> row)
     {
-        add(row);
+        content().addChild(row);
+        arrange();
         return *row;
     }
 
     int count() { return int(content().children().size()); }
     Widget* row(int index);  // nothing beyond the ends
-    int indexOf(const Node& row);
     void remove(int index);
     void removeLast() { remove(count() - 1); }
     void removeAll();
 
-    /// On a tap on a row, or on anything in it.
+    /// A tap on a row, or on anything in it.
     void onChoose(std::function<void(int index)> handler) { onChoose_ = std::move(handler); }
     int chosen() const { return chosen_; }  // 0 at the start
 
@@ -36,8 +35,6 @@ protected:
     void tapped(Widget& widget, const Touch& touch) override;
 
 private:
-    void add(const std::shared_ptr<Widget>& row);
-
     double gap_ = 0;
     int chosen_ = 0;
     std::shared_ptr<Widget> template_;

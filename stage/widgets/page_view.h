@@ -4,9 +4,10 @@
 
 namespace stage {
 
+/// Pages lie side by side and are as large as the view.
 class PageView : public ScrollArea {
 public:
-    PageView();
+    PageView() { setSideways(true); }
 
     void add(std::shared_ptr<Widget> page);
     void removeAll();
@@ -14,16 +15,18 @@ public:
     int page() const { return page_; }
     void showPage(int page);  // at once
     void turnTo(int page);
-    /// When a turn has ended, whoever started it.
+    /// When a turn is over, whoever started it.
     void onTurned(std::function<void(int page)> handler) { onTurned_ = std::move(handler); }
 
 protected:
     std::shared_ptr<Widget> twin() const override;
     Size layOut() override;
-    std::optional<double> stop(double at, double speed) override;
+    void letGo() override;
     void rested() override;
 
 private:
+    int limited(int page) { return std::clamp(page, 0, std::max(0, count() - 1)); }
+
     int page_ = 0;
     std::function<void(int)> onTurned_;
 };

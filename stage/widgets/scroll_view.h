@@ -4,18 +4,17 @@
 
 namespace stage {
 
-/// Its children hang in `content()`, and count from the lower left corner of that.
+/// The children hang in `content()`, and count from the lower left corner of that.
 class ScrollView : public ScrollArea {
 public:
-    void setInnerSize(Size size);  // never less than the view's own
-    Size innerSize();
+    void setInnerSize(Size size);
+    Size innerSize();  // never less than the view's own
 
 protected:
     std::shared_ptr<Widget> twin() const override;
     Size layOut() override { return inner_; }
 
 private:
-    friend class Builder;
     Size inner_;
 };
 

@@ -6,12 +6,12 @@
 
 namespace stage {
 
-/// Where a table's cells come from; each table has one of its own.
+/// Where a table's cells come from. Each table has a source of its own.
 struct TableSource {
     std::function<int()> count;
-    std::function<Size()> cellSize;                     // of all cells
+    std::function<Size()> cellSize;                     // of every cell
     std::function<std::shared_ptr<Widget>()> make;      // a new cell, not filled yet
-    std::function<void(Widget& cell, int index)> fill;  // and filled for this place, counted from 0
+    std::function<void(Widget& cell, int index)> fill;  // for the place `index`, counted from 0
 };
 
 class TableView : public ScrollArea {
@@ -20,10 +20,10 @@ public:
     /// Asks again for the number and for every cell in sight. The table stays where it is, if it can.
     void reload();
 
-    /// The place of the content's lower left corner, exactly as given; the range is what a finger can reach.
+    /// Where the lower left corner of the content is. It is set exactly as given; what a finger can reach is the range.
     Vec2 offset();
     void setOffset(Vec2 offset, double seconds = 0);
-    std::pair<Vec2, Vec2> offsetRange();  // the lowest and the highest
+    std::pair<Vec2, Vec2> offsetRange();
 
     /// The cells that exist now.
     void eachCell(const std::function<void(Widget& cell, int index)>& call);
@@ -35,6 +35,9 @@ protected:
     void moved() override;
 
 private:
+    double length() const { return count_ * (sideways() ? cell_.width : cell_.height); }
+    void put(Widget& cell, int index);
+
     TableSource source_;
     int count_ = 0;
     Size cell_;

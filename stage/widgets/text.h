@@ -1,10 +1,10 @@
 // Words and numbers in a layout.
 #pragma once
 #include <cstdint>
+#include <memory>
 
-#include "stage/draw/digits.h"
-#include "stage/draw/label.h"
 #include "stage/widgets/widget.h"
+#include "stage/widgets/words.h"
 
 namespace stage {
 
@@ -13,19 +13,18 @@ class Text : public Widget {
 public:
     explicit Text(const std::string& text = {}, const TextStyle& style = {});
 
-    const std::string& text() const { return label_->text(); }
+    const std::string& text() const { return words_.label.text(); }
     void setText(const std::string& text);
     void setNumber(std::int64_t number) { setText(std::to_string(number)); }
     void setColor(Color color);
-    void setSize(Size box) override;  // a height of 0 takes what the text needs
-    /// As large as its words from now on.
-    void setFree();
-
     void setStyle(const TextStyle& style);
-    const TextStyle& style() const { return label_->style(); }
+    const TextStyle& style() const { return words_.label.style(); }
     void setAlign(Align align, Rise rise = Rise::Middle);
+
+    void setSize(Size box) override;  // a height of 0 takes what the text needs
+    void setFree() { setSize({}); }   // as large as its words from now on
     /// The width of what it shows, which its box may exceed.
-    double textWidth() const { return label_->lines().width; }
+    double textWidth() const { return words_.label.lines().width; }
 
 protected:
     std::shared_ptr<Widget> twin() const override;
@@ -35,17 +34,16 @@ private:
     friend class Builder;
     void fit();
 
-    std::shared_ptr<Label> label_;
+    Words words_;
     Size box_;
-    int lines_ = 0;
 };
 
-/// Numbers drawn from a picture of cells.
+/// Numbers drawn from a picture of cells, see Digits.
 class DigitText : public Widget {
 public:
     DigitText(const std::string& picture, Size cell, char first, const std::string& text = {});
 
-    const std::string& text() const { return digits_->text(); }
+    const std::string& text() const { return digits_.text(); }
     void setText(const std::string& text);
     void setNumber(std::int64_t number) { setText(std::to_string(number)); }
 
@@ -57,7 +55,7 @@ private:
     std::string picture_;
     Size cell_;
     char first_;
-    std::shared_ptr<Digits> digits_;
+    Painted<Digits> digits_;
 };
 
 }  // namespace stage

@@ -5,26 +5,24 @@
 
 namespace stage {
 
+/// A tap gives it the focus, a tap elsewhere takes it.
 class TextField : public Image, private TextInput {
 public:
     TextField();
 
-    // `text` and `setText` are what the player typed.
     const std::string& text() const { return text_; }
     void setText(const std::string& text);
     void setPlaceholder(const std::string& text);
-    void setLimit(int characters);  // 0 takes any number
-    void setSecret(bool secret);    // shows stars
+    void setLimit(int characters) { limit_ = characters; }  // 0 takes any number
+    void setSecret(bool secret);                            // shows stars
     void setAlign(Align align);
-    /// When the player changed the text.
+    /// When the player has changed the text.
     void onChange(std::function<void()> handler) { onChange_ = std::move(handler); }
 
 protected:
     std::shared_ptr<Widget> twin() const override;
     void draw(Canvas& canvas, const Brush& brush) override;
     void tapped(Widget& widget, const Touch& touch) override;
-    void onLeave() override;
-    void onDispose() override;
 
 private:
     friend class Builder;
@@ -33,11 +31,11 @@ private:
     void composing(const std::string& text) override;
     void erase() override;
     void focused(bool focused) override;
+    void show();
 
     std::string text_, composing_, placeholder_;
     int limit_ = 0;
     bool secret_ = false, focused_ = false;
-    Align align_ = Align::Left;
     std::function<void()> onChange_;
 };
 

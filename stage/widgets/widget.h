@@ -59,8 +59,10 @@ protected:
         return fresh;
     }
     virtual void pressed(bool) {}
-    /// After a tap on it or on a widget inside.
-    virtual void tapped(Widget& widget, const Touch& touch);
+    /// A touch begins on it or on a widget inside.
+    virtual void reached(const Touch&) {}
+    /// A tap on it, before its handler is called, or on a widget inside, after that.
+    virtual void tapped(Widget& /*widget*/, const Touch&) {}
     void onDispose() override;
 
 private:
@@ -73,6 +75,7 @@ private:
     void imprint(Widget& fresh) const;
     void touched(Phase phase, const Touch& touch);
     void released(const Touch& touch);
+    std::vector<Weak<Widget>> around();
     void wake();
 
     std::function<void()> onTap_;

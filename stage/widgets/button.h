@@ -1,0 +1,30 @@
+// A button.
+#pragma once
+#include <optional>
+
+#include "stage/widgets/image.h"
+
+namespace stage {
+
+/// Takes touches, and shrinks a little while a finger is on it.
+class Button : public Image {
+public:
+    explicit Button(const std::string& picture = {});
+
+    /// Not needed: without one it only shrinks.
+    void setPressedPicture(const std::string& path);
+
+protected:
+    std::shared_ptr<Widget> twin() const override;
+    void draw(Canvas& canvas, const Brush& brush) override;
+    void pressed(bool pressed) override;
+
+private:
+    PictureRef pressedPicture_;
+    struct Scale {
+        double x, y;
+    };
+    std::optional<Scale> rest_;  // while pressed
+};
+
+}  // namespace stage

@@ -1,0 +1,102 @@
+#include "stage/widgets/image.h"
+
+#include "stage/app.h"
+#include "stage/draw/pictures.h"
+
+namespace stage {
+
+Image::Image(const std::string& picture)
+{
+    setAnchor({0.5, 0.5});
+    if (!picture.empty()) setPicture(picture);
+}
+
+void Image::setPicture(const std::string& path) { setPicture(path.empty() ? nullptr : App::get().pictures().get(path)); }
+
+void Image::setPicture(PictureRef picture)
+{
+    picture_ = std::move(picture);
+    if (fixedSize_ || !picture_) return;
+    const Size size = picture_->size();
+    Node::setSize(
+        {std::max(0.0, size.width - slices_.bleedLeft - slices_.bleedRight), std::max(0.0, size.height - slices_.bleedTop - slices_.bleedBottom)});
+}
+
+void Image::setDullPicture(const std::string& path) { dull_ = path.empty() ? nullptr : App::get().pictures().get(path); }
+
+void Image::setSlices(const Slices& slices) { slices_ = slices; }
+
+void Image::setSize(Size size)
+{
+    fixedSize_ = true;
+    Node::setSize(size);
+    if (words_) words_->fit(size);
+}
+
+const std::string& Image::text() const
+{
+    static const std::string none;
+    return words_ ? words_->label.text() : none;
+}
+
+Words& Image::words()
+{
+    if (!words_) {
+        words_ = std::make_unique<Words>();
+        words_->align = Align::Centre;
+        words_->label.setAlign(Align::Centre);
+        words_->fit(size());
+    }
+    return *words_;
+}
+
+void Image::setText(const std::string& text)
+{
+    if (text.empty() && !words_) return;
+    words().label.setText(text);
+}
+
+void Image::setTextStyle(const TextStyle& style) { words().label.setStyle(style); }
+
+std::shared_ptr<Widget> Image::twin() const
+{
+    const auto fresh = like(std::make_shared<Image>());
+    imprintLook(*fresh);
+    return fresh;
+}
+
+void Image::imprintLook(Image& fresh) const
+{
+    fresh.picture_ = picture_;
+    fresh.dull_ = dull_;
+    fresh.slices_ = slices_;
+    fresh.fixedSize_ = fixedSize_;
+    if (!words_) return;
+    fresh.words_ = words_->copy();
+    fresh.words_->fit(size());
+}
+
+void Image::draw(Canvas& canvas, const Brush& brush)
+{
+    drawPicture(canvas, picture_, {0, 0, size().width, size().height}, brush);
+    drawWords(canvas, brush);
+}
+
+void Image::drawPicture(Canvas& canvas, const PictureRef& picture, const Rect& box, const Brush& brush)
+{
+    const PictureRef& shown = !bright() && dull_ ? dull_ : picture;
+    if (!shown || shown->empty()) return;
+    Brush own = brush;
+    if (!bright() && !dull_) own.grey = true;
+    canvas.sliced(*shown, slices_, box, own);
+}
+
+void Image::drawWords(Canvas& canvas, const Brush& brush)
+{
+    if (!words_ || words_->label.text().empty()) return;
+    Brush own = brush;
+    if (!bright() && !dull_) own.grey = true;
+    words_->label.paint(canvas, own);
+}
+
+}  // namespace stage

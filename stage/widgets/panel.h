@@ -1,0 +1,40 @@
+// A panel of a layout.
+#pragma once
+#include <optional>
+
+#include "stage/widgets/image.h"
+
+namespace stage {
+
+/// Holds other widgets, with or without a picture behind them. Anchored at its lower left corner.
+class Panel : public Image {
+public:
+    explicit Panel(Size size = {});
+
+    void setColor(Color color, int alpha = 255);
+
+    enum class Line { None, Row, Column };
+    /// Keeps its visible children in a line, centred across it, with a gap between. `None` leaves each where it is.
+    void setLine(Line line, double gap);
+    void setLine(Line line) { setLine(line, gap_); }  // with the gap of the layout
+
+protected:
+    std::shared_ptr<Widget> twin() const override;
+    void imprintPanel(Panel& fresh) const;
+    void draw(Canvas& canvas, const Brush& brush) override;
+    void arrange() override;
+
+private:
+    friend class Builder;
+    std::optional<Color> color_;
+    int alpha_ = 255;
+    Line line_ = Line::None;
+    double gap_ = 0;
+};
+
+/// The room that the visible children take in a line.
+Size lineSize(const Node& home, bool sideways, double gap);
+/// Lines them up from the top down, or from left to right, centred across this room.
+void lineUp(const Node& home, bool sideways, double gap, Size room);
+
+}  // namespace stage

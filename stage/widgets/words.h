@@ -1,0 +1,32 @@
+// Labels and digits that a widget draws itself, so that they do not count among its children.
+#pragma once
+#include "stage/draw/digits.h"
+#include "stage/draw/label.h"
+
+namespace stage {
+
+template <class Shown> class Painted : public Shown {
+public:
+    using Shown::Shown;
+    /// Placed in the widget that the brush belongs to.
+    void paint(Canvas& canvas, Brush brush)
+    {
+        brush.place = brush.place * this->placeInParent();
+        this->draw(canvas, brush);
+    }
+};
+
+/// The words of a widget, in its box.
+struct Words {
+    Painted<Label> label;
+    Align align = Align::Left;
+    Rise rise = Rise::Middle;
+    int lines = 1;
+    Vec2 pad;  // room between the edge and the words
+
+    /// In this box; without a width as large as the text.
+    void fit(Size box);
+    std::unique_ptr<Words> copy() const;
+};
+
+}  // namespace stage
