@@ -1,0 +1,86 @@
+#include "protocol/json.h"
+#include "protocol/notifications.h"
+#include "protocol/services/home.h"
+#include "protocol/services/mail.h"
+
+#include <gtest/gtest.h>
+
+using namespace protocol;
+
+template <class T> static T read(const char* json) { return fromJson<T>(nlohmann::json::parse(json)); }
+
+TEST(Convert, ReadingForgivesWhatServersVary)
+{
+    auto item = read<PackItemVo>(R"({"id": "12", "itemId": 2001.0, "count": "many", "colour": "red", "extension": {"_class": "Unheard"}})");
+    EXPECT_EQ(item.id, 12);
+    EXPECT_EQ(item.itemId, 2001);
+    EXPECT_EQ(item.count, 0);
+    EXPECT_FALSE(item.extension);
+    EXPECT_EQ(read<MailVo>(R"({"id": 3000000000, "mailAt": 1798725600000})").id, 0) << "too large for the field";
+    EXPECT_EQ(read<MailVo>(R"({"mailAt": 1798725600000})").mailAt, 1798725600000);
+}
+
+TEST(Convert, IdsAreEqualWhenTheirTextsAre)
+{
+    auto notice = read<PlayerHeroNotify>(R"({"heroId": 1001, "hero": {"playerHeroId": "1001"}})");
+    EXPECT_EQ(notice.heroId, notice.hero->playerHeroId);
+    EXPECT_EQ(jsonText(notice.heroId), "1001");
+    EXPECT_EQ(jsonText(notice.hero->playerHeroId), "\"1001\"");
+    EXPECT_TRUE(Id().none() && Id(0).none() && Id("").none() && !Id(7).none());
+}
+
+TEST(Convert, ClassesTellRecordsApart)
+{
+    auto pack = read<GridPackVo>(R"({"items": [{"extension": {"_class": "PetExtensionVo", "id": "9", "heroId": "5", "tameLevel": 2}}, null]})");
+    ASSERT_EQ(pack.items.size(), 2u) << "an empty place stays";
+    EXPECT_FALSE(pack.items[1]);
+    EXPECT_EQ(pack.items[0]->extension->heroId, Id(5));
+    EXPECT_EQ(std::get<PetExtensionVo>(pack.items[0]->extension).tameLevel, 2);
+
+    auto fight = read<FightInstructionsVo>(
+        R"({"instructions": [{"_class": "FlyInst"}, {"_class": "AttackInst", "hitEffects": [{"_class": "HpUpdateInst", "hp": 7}]}]})");
+    ASSERT_EQ(fight.instructions.size(), 1u) << "what this client does not know yet is left out";
+    EXPECT_EQ(std::get<HpUpdateInst>(*std::get<AttackInst>(*fight.instructions[0]).hitEffects[0]).hp, 7);
+
+    auto chapters =
+        read<ChapterUpdateNotify>(R"({"chapters": [{"_class": "ChapterVo"}, {"_class": "NormalChapterVo", "star": 4, "treasureStatus": [2, 1, 0]}]})")
+            .chapters;
+    EXPECT_TRUE(std::get<ChapterPtr>(chapters[0]));
+    EXPECT_EQ(std::get<NormalChapterPtr>(chapters[1])->star, 4);
+}
+
+TEST(Convert, AbsentAndEmptyAreDifferentThings)
+{
+    EXPECT_EQ(jsonText(HomeLightVo{}), R"({"_class":"HomeLightVo","plants":[],"index":0,"awardNumber":null,"allLight":false,"lightAward":null})");
+    EXPECT_TRUE(read<HomeLightVo>(R"({"lightAward": []})").lightAward);
+    EXPECT_FALSE(read<HomeLightVo>(R"({"lightAward": null})").lightAward);
+}
+
+TEST(Convert, FieldsNamedLikeWordsOfTheLanguageKeepTheirName)
+{
+    PlayerChatNotify notice;
+    notice.friend_ = true;
+    EXPECT_EQ(toJson(notice)["friend"], true);
+    EXPECT_TRUE(read<PlayerChatNotify>(R"({"friend": true})").friend_);
+}
+
+TEST(Action, ARequestHoldsItsParametersInOrder)
+{
+    auto fight = AdventureService::fightRequest(1013, 2);
+    EXPECT_EQ(fight.action, "adventure.fight");
+    EXPECT_EQ(jsonText(Value(fight.params)), "[1013,2]");
+    EXPECT_EQ(jsonText(Value(ItemService::useItemRequest(1, 7, {"5"}).params)), R"([1,7,["5"]])");
+    EXPECT_EQ(jsonText(Value(HeroService::levelUpHeroRequest(3, "4,5").params)), R"([3,"4,5"])");
+    EXPECT_TRUE(AdventureService::getAdventureRequest().params.empty());
+}
+
+TEST(Action, TheAnswerArrivesAsWhatItIs)
+{
+    std::int64_t earned = 0;
+    readingAnswer<std::int64_t>([&](std::int64_t silver) { earned = silver; })(120);
+    EXPECT_EQ(earned, 120);
+    bool done = false;
+    readingAnswer<void>([&] { done = true; })({});
+    EXPECT_TRUE(done);
+    EXPECT_FALSE(readingAnswer<bool>(nullptr));
+}
