@@ -1,6 +1,5 @@
 // Texts as pictures: measuring, breaking into lines, drawing letters with their edge.
 #pragma once
-#include <list>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -13,6 +12,7 @@
 namespace stage {
 
 class Files;
+class Letters;
 
 /// A text broken into lines, at the size at which it fits its box.
 struct TextLines {
@@ -28,33 +28,31 @@ public:
     explicit Fonts(Files& files);
     ~Fonts();
 
-    /// In one line, edges and shadows not counted.
-    double width(std::string_view text, const std::string& font, double size);
+    /// In one line; edges and shadows do not count.
+    double width(std::string_view text, const std::string& font, double size) const;
 
-    /// The text as it is, broken only where it says so.
-    TextLines measure(const std::string& text, const TextStyle& style);
-    /// Shrinks to the style's least size first, then wraps; never cuts. `lines` 1 asks for one line if that is possible at all.
-    /// Without a height any number of lines will do.
-    TextLines fit(const std::string& text, const TextStyle& style, Size box, int lines);
+    /// Broken only where the text says so.
+    TextLines measure(const std::string& text, const TextStyle& style) const;
+    /// Shrinks to the style's least size first, then wraps; never cuts. With `lines` 1 it wraps only when it cannot shrink any more.
+    /// Without a height any number of lines fits.
+    TextLines fit(const std::string& text, const TextStyle& style, Size box, int lines) const;
 
-    /// One line, drawn. The picture is larger than the text by `margin` on every side, for what hangs over.
+    /// One line, drawn. The picture's middle is that of the line, and the text begins `margin` from its left.
     struct Line {
         PictureRef picture;
-        double margin = 0;
+        double margin = 0, width = 0;
     };
-    Line line(const std::string& text, const TextStyle& style, double size);
+    const Line& line(const std::string& text, const TextStyle& style, double size);
 
-    /// The characters for which the font has no letter.
-    std::string missing(std::string_view text, const std::string& font);
+    /// The characters for which no font has a letter.
+    std::string missing(std::string_view text, const std::string& font) const;
 
 private:
-    struct Face;
-    struct Kept;
-    Face& face(const std::string& name);
+    const std::shared_ptr<Letters>& letters(char32_t character, const std::string& font) const;
+    TextLines broken(const std::string& text, const TextStyle& style, double size, double room) const;
 
-    Files& files_;
-    std::unordered_map<std::string, std::unique_ptr<Face>> faces_;
-    std::unique_ptr<Kept> kept_;
+    std::shared_ptr<Letters> kai_, hei_;
+    std::unordered_map<std::string, Line> lines_;
 };
 
 }  // namespace stage

@@ -1,6 +1,7 @@
 // A text as a node.
 #pragma once
 #include <string>
+#include <vector>
 
 #include "stage/draw/fonts.h"
 #include "stage/node.h"
@@ -17,15 +18,14 @@ public:
 
     const TextStyle& style() const { return style_; }
     void setStyle(TextStyle style);
-    void setFont(const std::string& font);
     void setFontSize(double size);
     void setColor(Color color);  // one colour from head to foot
     void setEdge(Color color, double width, int alpha = 255);
     void setShadow(Color color, Vec2 offset, int alpha = 255);
 
-    /// The text keeps to this box: it wraps, or with `lines` 1 shrinks first if its style lets it. A height of 0 takes the height that it needs.
+    /// The text keeps to this box: it wraps, or with `lines` 1 shrinks first if its style lets it. A height of 0 takes what the text needs.
     void setBox(Size box, int lines = 0);
-    void setFree();  // as large as the text again
+    void setFree() { setBox({}); }  // as large as the text
     void setAlign(Align align, Rise rise = Rise::Middle);
 
     const TextLines& lines() const { return lines_; }
@@ -44,6 +44,7 @@ private:
     Align align_ = Align::Left;
     Rise rise_ = Rise::Middle;
     TextLines lines_;
+    std::vector<Fonts::Line> drawn_;  // made when first seen
 };
 
 }  // namespace stage

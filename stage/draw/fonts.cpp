@@ -1,0 +1,111 @@
+#include "stage/draw/fonts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "stage/draw/letters.h"
+#include "stage/draw/text_painter.h"
+#include "stage/draw/wrap.h"
+#include "stage/files/files.h"
+#include "stage/log.h"
+
+namespace stage {
+namespace {
+
+constexpr std::size_t linesToKeep = 1000;
+constexpr double anyWidth = 1e9;
+
+std::shared_ptr<Letters> open(Files& files, const std::string& shipped, const std::string& installed)
+{
+    const std::string place = files.find("fonts/" + shipped);
+    auto letters = std::make_shared<Letters>(place.empty() ? "/usr/share/fonts/truetype/" + installed + "/" + shipped : place);
+    if (letters->empty()) log("missing font: fonts/" + shipped);
+    return letters;
+}
+
+std::string keyOf(const std::string& text, const TextStyle& style, double size)
+{
+    std::string key = text;
+    const auto add = [&](const auto& value) { key.append(reinterpret_cast<const char*>(&value), sizeof value); };
+    add(size), add(style.font == "kai"), add(style.fill), add(style.lower.value_or(style.fill)), add(style.weight);
+    add(style.edge), add(style.edgeWidth), add(style.edgeAlpha), add(style.shadow), add(style.shadowOffset), add(style.shadowAlpha);
+    return key;
+}
+
+}  // namespace
+
+Fonts::Fonts(Files& files) : kai_(open(files, "LXGWWenKai-Bold.ttf", "lxgw-wenkai")), hei_(open(files, "wqy-microhei.ttc", "wqy")) {}
+
+Fonts::~Fonts() = default;
+
+const std::shared_ptr<Letters>& Fonts::letters(char32_t character, const std::string& font) const
+{
+    const auto &first = font == "kai" ? kai_ : hei_, &second = font == "kai" ? hei_ : kai_;
+    return first->has(character) || !second->has(character) ? first : second;
+}
+
+double Fonts::width(std::string_view text, const std::string& font, double size) const
+{
+    double sum = 0;
+    while (!text.empty())
+        if (const char32_t character = nextCharacter(text); character >= ' ') sum += letters(character, font)->width(character);
+    return sum * size;
+}
+
+std::string Fonts::missing(std::string_view text, const std::string& font) const
+{
+    std::string list;
+    while (!text.empty()) {
+        const std::string_view all = text;
+        const char32_t character = nextCharacter(text);
+        if (character >= ' ' && !letters(character, font)->has(character)) list += all.substr(0, all.size() - text.size());
+    }
+    return list;
+}
+
+TextLines Fonts::broken(const std::string& text, const TextStyle& style, double size, double room) const
+{
+    const std::function widthOf = [&](std::string_view part) { return width(part, style.font, size); };
+    TextLines result{size, wrap(text, room, widthOf), 0, false};
+    for (const std::string& line : result.lines) result.width = std::max(result.width, widthOf(line));
+    return result;
+}
+
+TextLines Fonts::measure(const std::string& text, const TextStyle& style) const { return broken(text, style, style.size, anyWidth); }
+
+TextLines Fonts::fit(const std::string& text, const TextStyle& style, Size box, int lines) const
+{
+    for (double size = style.size;; size -= 1) {
+        const bool last = style.least <= 0 || size - 1 < style.least;
+        TextLines result = broken(text, style, size, lines == 1 && !last ? anyWidth : box.width);
+        const bool high = box.height > 0 && result.lines.size() > 1 && result.height() > box.height + 1;
+        result.leaves = result.width > box.width + 1 || high;
+        if (!result.leaves || last) return result;
+    }
+}
+
+const Fonts::Line& Fonts::line(const std::string& text, const TextStyle& style, double size)
+{
+    const std::string key = keyOf(text, style, size);
+    if (const auto known = lines_.find(key); known != lines_.end()) return known->second;
+    // Count-downs bring new texts every second.
+    if (lines_.size() >= linesToKeep) std::erase_if(lines_, [](const auto& entry) { return entry.second.picture.use_count() == 1; });
+
+    const double shadow = std::max(std::abs(style.shadowOffset.x), std::abs(style.shadowOffset.y));
+    Line line{nullptr, std::ceil(style.edgeWidth + style.weight / 2 + shadow) + 2, width(text, style.font, size)};
+    std::vector<PlacedLetter> placed;
+    double x = line.margin;
+    for (std::string_view rest = text; !rest.empty();) {
+        const char32_t character = nextCharacter(rest);
+        if (character < ' ') continue;
+        const std::shared_ptr<Letters>& font = letters(character, style.font);
+        placed.push_back({font, character, x});
+        x += font->width(character) * size;
+    }
+    const Size whole{std::ceil(x + line.margin), std::ceil(lineHeight(size)) + 2 * line.margin};
+    line.picture = std::make_shared<const Picture>(textPainter(std::move(placed), style, size, whole), whole);
+    return lines_[key] = std::move(line);
+}
+
+}  // namespace stage

@@ -1,0 +1,100 @@
+#include "stage/draw/letters.h"
+
+#include <ft2build.h>
+
+#include <cmath>
+
+#include FT_ADVANCES_H
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+namespace stage {
+namespace {
+
+constexpr std::size_t shapesToKeep = 6000;
+
+FT_Library library()
+{
+    static const FT_Library opened = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return opened;
+}
+
+}  // namespace
+
+struct Letters::Face {
+    FT_Face face = nullptr;
+    FT_Stroker stroker = nullptr;
+    ~Face()
+    {
+        if (stroker) FT_Stroker_Done(stroker);
+        if (face) FT_Done_Face(face);
+    }
+};
+
+Letters::Letters(const std::string& file) : face_(std::make_unique<Face>())
+{
+    if (FT_New_Face(library(), file.c_str(), 0, &face_->face) != 0) face_->face = nullptr;
+    FT_Stroker_New(library(), &face_->stroker);
+}
+
+Letters::~Letters() = default;
+
+bool Letters::empty() const { return !face_->face; }
+
+const Letters::Letter& Letters::letter(char32_t character)
+{
+    const auto [known, isNew] = letters_.try_emplace(character);
+    if (isNew && empty()) {
+        known->second = {0, character < 0x2000 ? 0.5 : 1.0};
+    } else if (isNew) {
+        FT_Face face = face_->face;
+        const unsigned index = FT_Get_Char_Index(face, character);
+        FT_Fixed width = 0;
+        FT_Get_Advance(face, index, FT_LOAD_NO_SCALE, &width);
+        known->second = {index, double(width) / face->units_per_EM};
+    }
+    return known->second;
+}
+
+bool Letters::has(char32_t character) { return letter(character).index != 0; }
+
+double Letters::width(char32_t character) { return letter(character).width; }
+
+const Shape& Letters::shape(char32_t character, double pixels, double growth, int shift)
+{
+    const unsigned index = letter(character).index;
+    const auto size = FT_F26Dot6(std::lround(pixels * 64)), radius = FT_Fixed(std::lround(growth * 64));
+    const std::uint64_t key =
+        std::uint64_t(index) << 40 | std::uint64_t(size & 0xffffff) << 16 | std::uint64_t(radius & 0x3fff) << 2 | std::uint64_t(shift);
+    if (const auto known = shapes_.find(key); known != shapes_.end()) return known->second;
+    if (shapes_.size() >= shapesToKeep) shapes_.clear();
+
+    Shape& shape = shapes_[key];
+    FT_Face face = face_->face;
+    FT_Glyph glyph = nullptr;
+    if (!face || FT_Set_Char_Size(face, 0, size, 72, 72) != 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING) != 0 ||
+        FT_Get_Glyph(face->glyph, &glyph) != 0)
+        return shape;
+    if (radius > 0) {
+        FT_Stroker_Set(face_->stroker, radius, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&glyph, face_->stroker, false, true);
+    }
+    FT_Vector origin{shift * 16, 0};
+    if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, true) == 0) {
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        const FT_Bitmap& bitmap = drawn->bitmap;
+        shape = {drawn->left, -drawn->top, int(bitmap.width), int(bitmap.rows), {}};
+        for (unsigned y = 0; y < bitmap.rows; ++y)
+            shape.cover.insert(
+                shape.cover.end(), bitmap.buffer + std::ptrdiff_t(y) * bitmap.pitch, bitmap.buffer + std::ptrdiff_t(y) * bitmap.pitch + bitmap.width);
+    }
+    FT_Done_Glyph(glyph);
+    return shape;
+}
+
+}  // namespace stage

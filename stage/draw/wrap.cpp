@@ -1,0 +1,112 @@
+#include "stage/draw/wrap.h"
+
+namespace stage {
+namespace {
+
+constexpr std::string_view neverFirst = "，。、；：！？）》」』】”’…%", neverLast = "（《「『【“‘";
+
+bool wordy(char32_t character) { return character > ' ' && character < 0x2000; }
+
+bool isOneOf(std::string_view character, std::string_view list) { return !character.empty() && list.find(character) != std::string_view::npos; }
+
+/// What stays together: a Chinese character, a Latin word or number, a blank.
+std::string_view nextUnit(std::string_view& text)
+{
+    const std::string_view all = text;
+    if (wordy(nextCharacter(text)))
+        for (std::string_view ahead = text; !ahead.empty() && wordy(nextCharacter(ahead));) text = ahead;
+    return all.substr(0, all.size() - text.size());
+}
+
+class Lines {
+public:
+    Lines(double width, const std::function<double(std::string_view)>& widthOf) : width_(width), widthOf_(widthOf) {}
+
+    void add(std::string_view unit)
+    {
+        const double wide = widthOf_(unit);
+        const bool fits = used_ + wide <= width_ + 0.5;
+        if (unit == "\n") {
+            startLine();
+        } else if (fits || (isOneOf(unit, neverFirst) && !lines_.back().empty())) {
+            append(unit, wide);
+        } else if (unit == " ") {
+            startLine();  // the blank is the break
+        } else if (wide > width_ + 0.5) {
+            if (!lines_.back().empty()) startLine(true);
+            addInPieces(unit);
+        } else {
+            if (!lines_.back().empty()) startLine(true);
+            append(unit, wide);
+        }
+    }
+    std::vector<std::string> take() { return std::move(lines_); }
+
+private:
+    void addInPieces(std::string_view word)
+    {
+        while (!word.empty()) {
+            const std::string_view all = word;
+            nextCharacter(word);
+            const std::string_view character = all.substr(0, all.size() - word.size());
+            const double wide = widthOf_(character);
+            if (used_ + wide > width_ + 0.5 && !lines_.back().empty()) startLine();
+            append(character, wide);
+        }
+    }
+
+    void append(std::string_view unit, double wide)
+    {
+        last_ = lines_.back().size();
+        lines_.back() += unit;
+        used_ += wide;
+    }
+
+    void startLine(bool wrapped = false)
+    {
+        std::string moved, &line = lines_.back();
+        if (wrapped && last_ > 0 && isOneOf(std::string_view(line).substr(last_), neverLast)) {  // an opening bracket goes with what it opens
+            moved = line.substr(last_);
+            line.resize(last_);
+        }
+        if (wrapped && line.ends_with(' ')) line.pop_back();
+        used_ = widthOf_(moved);
+        last_ = 0;
+        lines_.push_back(std::move(moved));
+    }
+
+    const double width_;
+    const std::function<double(std::string_view)>& widthOf_;
+    std::vector<std::string> lines_ = std::vector<std::string>(1);
+    double used_ = 0;
+    std::size_t last_ = 0;  // where the last unit begins
+};
+
+}  // namespace
+
+char32_t nextCharacter(std::string_view& text)
+{
+    const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
+    const unsigned char first = byte(0);
+    const std::size_t length = first < 0x80 ? 1 : first >> 5 == 6 ? 2 : first >> 4 == 14 ? 3 : first >> 3 == 30 ? 4 : 0;
+    char32_t character = length == 1 ? first : length ? first & (0x7f >> length) : 0xfffd;
+    std::size_t used = 1;
+    for (; used < length; ++used) {
+        if (used >= text.size() || (byte(used) & 0xc0) != 0x80) {
+            character = 0xfffd;
+            break;
+        }
+        character = character << 6 | (byte(used) & 0x3f);
+    }
+    text.remove_prefix(used);
+    return character;
+}
+
+std::vector<std::string> wrap(std::string_view text, double width, const std::function<double(std::string_view)>& widthOf)
+{
+    Lines lines(width, widthOf);
+    while (!text.empty()) lines.add(nextUnit(text));
+    return lines.take();
+}
+
+}  // namespace stage
