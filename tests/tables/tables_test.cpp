@@ -13,7 +13,4 @@ static std::optional<std::string> shipped(const std::string& table)
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-TEST(Tables, everyRowIsReadableAndEveryReferenceExists)
-{
-    EXPECT_THAT(checkTables(shipped), testing::IsEmpty());
-}
+TEST(Tables, everyRowIsReadableAndEveryReferenceExists) { EXPECT_THAT(checkTables(shipped), testing::IsEmpty()); }

@@ -19,6 +19,8 @@ void DataCache::setSource(Source source) { getInstance().source_ = std::move(sou
 
 void DataCache::setLog(Log log) { getInstance().log_ = std::move(log); }
 
+void DataCache::clear() { getInstance().tables_.clear(); }
+
 const DataCache::Table* DataCache::table(const char* name, int wantedId, Read read)
 {
     const std::lock_guard lock(mutex_);

@@ -23,6 +23,8 @@ public:
     /// Where the text of a table comes from, by the table's name. Given once, before the first look-up.
     static void setSource(Source source);
     static void setLog(Log log);
+    /// Forgets every table, so that a test can begin with others. All rows handed out are gone.
+    static void clear();
 
     /// The row with this id, or nothing. For a kind of item it is the item of that id, whatever its kind.
     template <class Row> static const Row* getData(int id);

@@ -1,6 +1,6 @@
 #include "tests/tables/check/check.h"
 
-#include "game/data/TableList.h"
+#include "game/data/DataCache.h"
 #include "game/data/TableText.h"
 
 #include <fmt/format.h>
@@ -54,5 +54,8 @@ std::vector<std::string> checkTables(const std::function<std::optional<std::stri
     GAME_TABLES(LOAD)
     for (const auto& [name, rows] : tables) checkIds(name, rows, faults);
     checkReferences(tables, faults);
+    DataCache::clear();
+    DataCache::setSource(source);
+    checkRules(faults);
     return faults;
 }

@@ -18,3 +18,6 @@ std::vector<std::string> checkTables(const std::function<std::optional<std::stri
 
 /// Ids and packed texts that name rows of other tables.
 void checkReferences(const CheckedTables& tables, std::vector<std::string>& faults);
+
+/// What the columns of one row, or the rows of one table, must be to each other. Reads the tables through DataCache.
+void checkRules(std::vector<std::string>& faults);

@@ -1,0 +1,124 @@
+#include "game/data/DataCache.h"
+#include "tests/tables/check/check.h"
+
+#include <fmt/format.h>
+
+#include <set>
+
+namespace {
+using Faults = std::vector<std::string>;
+
+template <class Row> void fault(Faults& faults, const Row& row, std::string_view column, std::string_view what)
+{
+    faults.push_back(fmt::format("{}: row {}, column {}: {}", tableName<Row>, row.id, column, what));
+}
+
+template <class Row> void needRows(Faults& faults, std::initializer_list<int> ids)
+{
+    for (int id : ids)
+        if (!DataCache::getData<Row>(id))
+            faults.push_back(fmt::format("{}: row {}, column id: code or a scripted fight needs this row", tableName<Row>, id));
+}
+
+/// Ids that stand in the code or in scripted fights, where no table can name them.
+void checkNamedRows(Faults& faults)
+{
+    needRows<ItemData>(
+        faults, {1, 2, 3, 4, 5, 6, 10, 1001, 1002, 1004, 1005, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015, 1018, 1097, 1099, 1215});
+    needRows<ItemData>(faults, {1216, 1217, 2110, 2210, 2310, 2410, 3515, 3613, 3614, 3615});
+    needRows<ItemData>(faults, {313, 323, 326, 346, 501, 502, 504, 505, 515, 516, 519, 525, 526, 531, 541, 602, 611, 613, 619, 622, 623, 624, 9001});
+    needRows<SkillData>(faults, {114, 143, 155, 181, 183, 214, 243, 307});
+    needRows<SectionData>(faults, {1, 2, 3, 4, 6, 21, 31, 101});
+    needRows<ChapterData>(faults, {1, 100});
+    for (int id = 0; id < 5; ++id)  // a scripted fight names the leader's skills by their place
+        if (const auto* skill = DataCache::getSkillData(id)) fault(faults, *skill, "id", "0 to 4 mean places of the leader's skills");
+}
+
+void checkItems(Faults& faults)
+{
+    const std::set<std::string> kinds{
+        "PropsData", "HeroData", "HeroDebrisData", "EquipData", "EquipDebrisData", "PetData", "PetDebrisData", "WarSoulData"};
+    std::set<std::pair<int, int>> heroKinds;
+    for (const ItemData& item : DataCache::getDataList<ItemData>()) {
+        if (!kinds.contains(item._class)) fault(faults, item, "_class", "no kind of item: " + item._class);
+        if (item.name.empty()) fault(faults, item, "name", "is empty");
+        if (item.rarity < 1 || item.rarity > 5) fault(faults, item, "rarity", "is not from 1 to 5");
+        if (item._class.ends_with("DebrisData") && item._class != "PetDebrisData" && item.needCount < 1) fault(faults, item, "needCount", "is 0");
+        if (item._class != "HeroData") continue;
+        if (item.resAvatar.empty()) fault(faults, item, "resAvatar", "a hero needs its figure");
+        if (item.occupation < 1 || item.occupation > 4) fault(faults, item, "occupation", "is not from 1 to 4");
+        if (item.initLife < 1 && !item.maxExp) fault(faults, item, "initLife", "is 0");
+        if (item.illustrated) heroKinds.emplace(item.occupation, item.rarity);
+    }
+    std::map<std::pair<int, int>, int> bonuses;
+    for (const FeastAdditionData& row : DataCache::getDataList<FeastAdditionData>())
+        if (row.level != ++bonuses[{row.occupation, row.rarity}])
+            fault(faults, row, "level", "the levels of one occupation and rarity must follow each other");
+    for (const auto& kind : heroKinds)
+        if (bonuses[kind] != 50)
+            faults.push_back(
+                fmt::format("FeastAdditionData: occupation {}, rarity {}: {} rows instead of 50", kind.first, kind.second, bonuses[kind]));
+}
+
+void checkHeroes(Faults& faults)
+{
+    for (const HeroAdvanceData& row : DataCache::getDataList<HeroAdvanceData>())
+        if (row.id != row.advanceLevel * 1000 + row.rarity * 10 + row.player)
+            fault(faults, row, "id", "does not follow from level, rarity and player");
+    for (const DecomposeData& row : DataCache::getDataList<DecomposeData>())
+        if (row.id != row.rarity * 1000 + row.type * 100 + row.qualification)
+            fault(faults, row, "id", "does not follow from rarity, type and qualification");
+    for (const KarmaData& row : DataCache::getDataList<KarmaData>())
+        for (std::size_t at = 0; (at = row.richIntro.find('<', at)) != std::string::npos; ++at)
+            if (!DataCache::getItemData(std::atoi(row.richIntro.c_str() + at + 1)))
+                fault(faults, row, "richIntro", "names an item that does not exist");
+}
+
+void checkStory(Faults& faults)
+{
+    const ChapterData* last = nullptr;
+    for (const ChapterData& chapter : DataCache::getDataList<ChapterData>()) {
+        if (last && last->type == chapter.type && chapter.id != last->id + 1)
+            fault(faults, chapter, "id", "chapters of one type must follow each other");
+        last = &chapter;
+        int stars = 0;
+        for (const SectionData& section : DataCache::getDataList<SectionData>())
+            if (section.chapterDataId == chapter.id) stars += section.difficulty;
+        if (chapter.type == 0 && stars != chapter.starTotal) fault(faults, chapter, "starTotal", fmt::format("its sections give {}", stars));
+    }
+    for (const SectionData& section : DataCache::getDataList<SectionData>()) {
+        if (const auto* next = DataCache::getSectionData(section.nextId); next && next->preId != section.id)
+            fault(faults, section, "nextId", "the section after names another one before it");
+        if (section.resFightMap.empty() || section.resSound.empty()) fault(faults, section, "resFightMap", "every fight needs a map and music");
+        if (section.icon.empty()) fault(faults, section, "icon", "is empty");
+    }
+    std::map<int, int> lines;
+    for (const QuestScenarioData& row : DataCache::getDataList<QuestScenarioData>())
+        if (row.id != row.sameId + lines[row.sameId]++) fault(faults, row, "id", "the lines of a scene must follow each other");
+    for (const auto& [scene, count] : lines)
+        if (const auto* first = DataCache::getQuestScenarioData(scene); first && first->stepCount != count)
+            fault(faults, *first, "stepCount", "is not the number of lines");
+}
+
+void checkShop(Faults& faults)
+{
+    for (const VipData& vip : DataCache::getDataList<VipData>())
+        for (const auto& [item, limit] : {std::pair{1008, vip.goldBoxBuyTimes}, {1010, vip.silverBoxBuyTimes}, {211, vip.expBabyBuyTimes},
+                 {1006, vip.silverIngotBuyTimes}, {1001, vip.staminaDanBuyTimes}, {1002, vip.energyDanBuyTimes}})
+            if (const auto* goods = DataCache::getShopPropsData(item); goods && goods->vipBuyTimes.at(vip.id) != limit)
+                fault(faults, *goods, "vipBuyTimes", fmt::format("VipData says {} at level {}", limit, vip.id));
+    for (const BlackMarketData& offer : DataCache::getDataList<BlackMarketData>())
+        if (const auto* item = DataCache::getItemData(offer.goodsId);
+            item && (item->name != offer.name || (item->_class == "HeroData") != (offer.type == 0)))
+            fault(faults, offer, "name", "the item is called " + item->name + ", a " + item->_class);
+}
+}  // namespace
+
+void checkRules(std::vector<std::string>& faults)
+{
+    checkNamedRows(faults);
+    checkItems(faults);
+    checkHeroes(faults);
+    checkStory(faults);
+    checkShop(faults);
+}
