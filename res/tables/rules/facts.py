@@ -10,6 +10,10 @@ def facts(name):
     return [[cell.strip() for cell in line.split("|")] for line in lines if line and not line.startswith("#")]
 
 
+def rarity_of(quality):
+    return 5 if quality >= 12 else 4 if quality >= 10 else 3 if quality >= 7 else 2
+
+
 def cell(value):
     if isinstance(value, bool):
         return "1" if value else ""

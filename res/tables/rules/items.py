@@ -1,15 +1,11 @@
 #!/usr/bin/env python3
 """Writes ItemData and the recipes of its pictures from the lists in this folder."""
-from facts import block, facts, here, write
+from facts import block, facts, here, rarity_of, write
 
 PLAYER_NAMES = {"man": "男主角", "woman": "女主角"}
 ROMAN = ["一", "二", "三", "四", "五", "六"]
 pictures = {}  # icon -> recipe
 names = {}  # item id -> name
-
-
-def rarity_of(quality):
-    return 5 if quality >= 12 else 4 if quality >= 10 else 3 if quality >= 7 else 2
 
 
 # ------------------------------------------------------------ heroes

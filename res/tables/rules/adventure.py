@@ -1,0 +1,203 @@
+#!/usr/bin/env python3
+"""Writes chapters, sections, who stands there, and the story, from the lists in this folder."""
+from math import sin
+
+from facts import block, facts, here, rarity_of, write
+
+KINDS = {"卒": 0, "将": 1, "帅": 2}
+GRADES = 6
+FOOD = {1: 1632, 2: 1633, 3: 1634, 4: 1635, 5: 1636, 6: 1637, 7: 1638, 8: 1640}
+
+
+def portraits():
+    """Hero id -> name and small picture."""
+    return {line[0]: (line[1], line[6]) for line in facts("heroes")} | {line[0]: (line[1], line[5] or line[4]) for line in facts("enemies")}
+
+
+def chapters_of(name):
+    """The chapters of a list with their sections."""
+    chapters = []
+    for line in facts(name):
+        if line[0].startswith("="):
+            chapters.append((line[0][1:].strip(), line[1:], []))
+        else:
+            chapters[-1][2].append(line)
+    return chapters
+
+
+def silver(level):
+    return 50 + 30 * (level - 1)
+
+
+def rate_of(fragment, kind):
+    """Fragments of purple heroes and pieces are rare; chiefs give twice as many."""
+    rarity = int(fragment[1]) if fragment[0] == "5" else next(rarity_of(int(line[2])) for line in facts("gear") if int(line[0]) + 2000 == int(fragment))
+    return {3: 20, 4: 12, 5: 6}[rarity] * (2 if KINDS[kind] else 1)
+
+
+def drops(entries):
+    """The three reward columns from (place, item, most, percent)."""
+    items, counts, rates = [0] * 13, [0] * 13, [0] * 13
+    for place, item, most, rate in entries:
+        items[place], counts[place], rates[place] = int(item), most, rate
+    return dict(rewardItemIds=items, rewardItemMaxCounts=counts, rewardItemRates=rates)
+
+
+def troops(section, level, chief, men, power=100):
+    """Seats 1 to 3 are the front column; the chief stands behind them."""
+    men = men + ["0"] * (5 - len(men))
+    seats = [men[0], men[1], men[2], men[3], chief, men[4]]
+    return dict(id=section, level=level, power=power, heroIds=[int(hero) for hero in seats])
+
+
+class Adventure:
+    def __init__(self):
+        self.faces = portraits()
+        self.chapters, self.sections, self.troops = [], [], []
+
+    def place(self, id, name, chief, fight_map, music, worth, **more):
+        """A section whose rewards suit players of the level "worth"."""
+        section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=music, wave=1,
+                       rewardSilver=silver(worth), rewardSpirit=silver(worth) // 2)
+        self.sections.append(section | more)
+
+    def story(self):
+        chapters = chapters_of("sections")
+        for id, (name, stars, first, last, picture, music), sections in chapters:
+            id, stars, first, last = int(id), int(stars), int(first), int(last)
+            chests = [1099 + id + step for step in (0, 20, 40)][:1 if id == 1 else 2 if id < 4 else 3]
+            self.chapters.append(dict(id=id, name=name, preId=id - 1, nextId=id + 1 if id < len(chapters) else 0, levelLimit=1, starTotal=stars * len(sections),
+                                      treasureItemIds=chests, resIcon=picture, resMap=picture, resSound="19005"))
+            step = min(200, max(148, 1640 // (len(sections) - 1)))
+            for number, (section, title, kind, chief, men, fight_map, special) in enumerate(sections):
+                level = first + round((last - first) * number / (len(sections) - 1))
+                usual = [(0, 1003, 1 + id // 3, 100), (5, 1099, 1, 20)]
+                if section != "1":
+                    usual += [(2, FOOD[id], 1, 12), (3, 1013 if id < 4 else 1011, 1, 8)]
+                if id > 3:
+                    usual.append((4, 1015, 2, 10))
+                usual += [(place, item, 1, rate_of(item, kind)) for place, item in zip((1, 6, 7), special.split())]
+                self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
+                           dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
+                           **drops(usual))
+                self.troops.append(troops(int(section), level, chief, men.split()))
+        for before, after in zip(self.sections, self.sections[1:]):
+            before["nextId"], after["preId"] = after["id"], before["id"]
+
+    def elite(self):
+        chapters = chapters_of("places")
+        for id, (name, needed, picture), ((section, title, chief, men, fight_map, music, level, rewards),) in chapters:
+            id, level = int(id), int(level)
+            self.chapters.append(dict(id=id, type=1, name=name, preId=id - 1 if id > 100 else 0, nextId=id + 1 if id < 99 + len(chapters) else 0, levelLimit=1,
+                                      starTotal=1, resIcon=picture, resMap=picture, resSound=music))
+            prizes = [(0, 1003, 5 + level // 5, 100), (5, 1099, 3, 50), (6, 1009, 1, 10)]
+            for place, item in enumerate(rewards.split(), 1):
+                whole = len(item) == 3  # the hero, not a fragment
+                prizes.append((place, item, 1 if whole else 2, 4 if whole else 60))
+            self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=2, level=level, needStamina=10, needPassId=int(needed), **drops(prizes))
+            self.troops.append(troops(int(section), level, chief, men.split(), 125))
+
+    def activities(self):
+        levels = [25, 32, 40, 50, 62, 76]
+        for chapter, name, first, places, chief, men, fight_map, items in (
+                (200, "投名状", 4006, ["山脚", "松林", "隘口", "寨门", "聚义厅", "断金亭"], "667", ["214", "214", "602", "602"], "1005", [(214, 1), (215, 1), (216, 1)]),
+                (201, "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
+            self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon="11", resMap="11", resSound="19005"))
+            for grade, (place, level) in enumerate(zip(places, levels), 1):
+                self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, "19005", level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
+                           needStamina=10, **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
+                self.troops.append(troops(first + grade - 1, level, chief, men))
+
+    def tower(self):
+        floors = [line.split("\t") for line in (here.parent / "FloorConditionData.tsv").read_text(encoding="utf-8").splitlines()]
+        columns = floors.pop(0)
+        for floor in floors:
+            row = dict(zip(columns, floor))
+            number, chief = int(row["id"]), row["monsterHeadId"]
+            level = 16 + round(number * 1.05)
+            self.place(6000 + number, f"连环马第{number}阵", chief, "1004" if number % 10 else "1002", "19006" if number % 5 == 0 else "19005", level, dailyTimes=0)
+            self.troops.append(troops(6000 + number, level, chief, ["621"] * (3 + number // 30), 120 if number % 5 == 0 else 100))
+
+    def cities(self):
+        guards = [("应天府", "619", "1003", 17), ("阳谷县", "655", "1003", 22), ("清河县", "663", "1002", 30), ("沧州", "323", "1004", 40),
+                  ("东昌府", "524", "1002", 50), ("江州", "660", "1006", 62), ("蓟州", "664", "1004", 75), ("汴京", "670", "1003", 90)]
+        for number, (city, chief, fight_map, level) in enumerate(guards, 1):
+            self.place(7000 + number, f"{city}守将{self.faces[chief][0]}", chief, fight_map, "19006", level, dailyTimes=0)
+            self.troops.append(troops(7000 + number, level, chief, ["619"] * 5, 110))
+
+    def others(self):
+        for number, (name, chief, fight_map) in enumerate((("竞技场", "541", "1003"), ("夺宝", "602", "1005"), ("好友切磋", "501", "1002"), ("太尉去哪儿", "9001", "1001"),
+                                                           ("远征", "514", "1004")), 8001):
+            self.place(number, name, chief, fight_map, "19006", 1, dailyTimes=0, rewardSilver=0, rewardSpirit=0)
+        self.troops.append(troops(8004, 40, "9001", ["624"] * 5, 100))
+
+    def write(self):
+        write("ChapterData", block("id type name preId nextId levelLimit starTotal treasureItemIds resIcon resMap resSound", sorted(self.chapters, key=lambda row: row["id"])),
+              "Story chapters from 1, elite chapters from 100, activity dungeons from 200.\nWritten by rules/adventure.py.")
+        columns = ("id chapterDataId name type difficulty level dailyTimes needStamina rewardSilver rewardSpirit rewardItemIds rewardItemMaxCounts rewardItemRates icon x y "
+                   "nextId preId needPassId resFightMap resSound wave monsterDataId fightScenarioDataId acceptQuestScenarioDataId endQuestScenarioDataId")
+        write("SectionData", block(columns, sorted(self.sections, key=lambda row: row["id"])), """Every place to fight: the story up to 112, elite sections 120 to 820, activities from 4006, tower from 6001, cities from 7001,
+8001 arena, 8002 raids, 8003 friends, 8004 the Grand Marshal, 8005 expedition. MonsterData tells who stands there.
+Written by rules/adventure.py.""")
+        write("MonsterData", block("id level power heroIds", sorted(self.troops, key=lambda row: row["id"])), """Who stands in a section, for the server only: the level of the fighters, their strength in percent, the heroes on seats 1 to 6.
+Story sections: the second difficulty has 130 percent of that strength, the third 170.
+Written by rules/adventure.py.""")
+
+
+# ------------------------------------------------------------ what is said
+
+
+def speakers():
+    people = {name: avatar for name, avatar in ((line[1], line[6]) for line in facts("heroes"))}
+    people |= {line[1]: line[4] for line in facts("enemies")}
+    return people | {"我": "0", "九天玄女": "2012"}
+
+
+def name_of(speaker):
+    return "" if speaker == "我" else speaker
+
+
+def fight_scenes(people):
+    rows = []
+    for section, _, lines in chapters_of("scenes"):
+        section = int(section)
+        spoken = [line for line in lines if not line[0].startswith(">")]
+        script = next((line[0][1:].strip() for line in lines if line[0].startswith(">")), "")
+        steps = [dict(stepType=1, actorAvater=people[speaker], actorName=name_of(speaker), content=words) for speaker, words in spoken]
+        if steps:
+            steps[-1]["last"] = 1
+        steps.append(dict(stepType=3, stepTarget=script) if script else dict(stepType=2, stepTarget="1"))
+        for number, step in enumerate(steps, 1):
+            rows.append(dict(id=200000 + 100 * section + number, sectionDataId=section, step=number) | step)
+    return rows
+
+
+def stories(people):
+    rows = []
+    scenes = chapters_of("stories")
+    following = [int(scene) for scene, _, _ in scenes[1:]] + [0]
+    for (scene, _, lines), after in zip(scenes, following):
+        for number, (speaker, words) in enumerate(lines, 1):
+            final = number == len(lines)
+            rows.append(dict(id=int(scene) + number - 1, sameId=int(scene), step=number, stepCount=len(lines), stepType=1, actorAvater=people[speaker],
+                             actorName=name_of(speaker), content=words, last=int(final), nextId=after if final else 0))
+    return rows
+
+
+def main():
+    adventure = Adventure()
+    adventure.story()
+    adventure.elite()
+    adventure.activities()
+    adventure.tower()
+    adventure.cities()
+    adventure.others()
+    adventure.write()
+    people = speakers()
+    note = "Written by rules/adventure.py from the lists beside it."
+    write("FightScenarioData", block("id sectionDataId step stepType stepTarget actorAvater actorName content last playPhase", fight_scenes(people)), note)
+    write("QuestScenarioData", block("id sameId step stepCount stepType stepTarget actorAvater actorName content last nextId", stories(people)), note)
+
+
+if __name__ == "__main__":
+    main()
