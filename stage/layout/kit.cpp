@@ -84,7 +84,7 @@ void visit(const Widget& widget, const std::function<void(const Widget&)>& see)
 void clearSamples(Widget& root)
 {
     if (root.sampleWords) root.words.clear();
-    if (root.samplePic) root.pic.clear();
+    if (root.samplePic) root.like = std::exchange(root.pic, "");
     for (Widget& child : root.has) clearSamples(child);
 }
 

@@ -1,5 +1,6 @@
 // What a widget remembers of the file that it comes from.
 #pragma once
+#include <memory>
 #include <string>
 
 #include "stage/layout/widget.h"
@@ -8,9 +9,9 @@
 namespace stage {
 
 struct Widget::Origin {
-    const std::string* file;  // its path
-    int line;                 // its place among all widgets of the file
-    const layout::Widget* source;
+    std::shared_ptr<const std::string> file;
+    int line;  // its place among all widgets of the file
+    std::shared_ptr<const layout::Widget> source;
 };
 
 }  // namespace stage

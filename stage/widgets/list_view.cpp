@@ -52,7 +52,6 @@ void ListView::tapped(Widget& widget, const Touch& touch)
 std::shared_ptr<Widget> ListView::twin() const
 {
     const auto fresh = like(std::make_shared<ListView>());
-    fresh->gap_ = gap_;
     fresh->template_ = template_;
     imprintArea(*fresh);
     return fresh;

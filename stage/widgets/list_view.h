@@ -35,7 +35,6 @@ protected:
     void tapped(Widget& widget, const Touch& touch) override;
 
 private:
-    double gap_ = 0;
     int chosen_ = 0;
     std::shared_ptr<Widget> template_;
     std::function<void(int)> onChoose_;

@@ -24,12 +24,13 @@ protected:
     void draw(Canvas& canvas, const Brush& brush) override;
     void arrange() override;
 
+    double gap_ = 0;
+
 private:
     friend class Builder;
     std::optional<Color> color_;
     int alpha_ = 255;
     Line line_ = Line::None;
-    double gap_ = 0;
 };
 
 /// The room that the visible children take in a line.

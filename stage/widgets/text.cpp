@@ -64,27 +64,4 @@ void Text::draw(Canvas& canvas, const Brush& brush)
     words_.label.paint(canvas, own);
 }
 
-DigitText::DigitText(const std::string& picture, Size cell, char first, const std::string& text)
-    : picture_(picture), cell_(cell), first_(first), digits_(picture, cell, first)
-{
-    setAnchor({0.5, 0.5});
-    setText(text);
-}
-
-void DigitText::setText(const std::string& text)
-{
-    digits_.setText(text);
-    setSize(digits_.size());
-    digits_.setPosition(size().width / 2, size().height / 2);
-}
-
-std::shared_ptr<Widget> DigitText::twin() const { return like(std::make_shared<DigitText>(picture_, cell_, first_, text())); }
-
-void DigitText::draw(Canvas& canvas, const Brush& brush)
-{
-    Brush own = brush;
-    own.grey |= !bright();
-    digits_.paint(canvas, own);
-}
-
 }  // namespace stage

@@ -1,4 +1,4 @@
-// Words and numbers in a layout.
+// Words and numbers of a layout.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -36,26 +36,6 @@ private:
 
     Words words_;
     Size box_;
-};
-
-/// Numbers drawn from a picture of cells, see Digits.
-class DigitText : public Widget {
-public:
-    DigitText(const std::string& picture, Size cell, char first, const std::string& text = {});
-
-    const std::string& text() const { return digits_.text(); }
-    void setText(const std::string& text);
-    void setNumber(std::int64_t number) { setText(std::to_string(number)); }
-
-protected:
-    std::shared_ptr<Widget> twin() const override;
-    void draw(Canvas& canvas, const Brush& brush) override;
-
-private:
-    std::string picture_;
-    Size cell_;
-    char first_;
-    Painted<Digits> digits_;
 };
 
 }  // namespace stage

@@ -88,8 +88,6 @@ void Widget::released(const Touch& touch)
         if (const auto widget = widgets[i].lock()) widget->tapped(*this, touch);
 }
 
-void Widget::onDispose() { timelines_.reset(); }
-
 Timelines& Widget::timelines()
 {
     if (!timelines_) timelines_ = std::make_unique<Timelines>(*this);

@@ -11,9 +11,6 @@
 namespace stage {
 
 class Timelines;
-namespace layout {
-struct Track;
-}
 
 enum class Phase { Began, Moved, Ended, Cancelled };  // Ended: released inside. Cancelled: released outside, or taken away
 
@@ -63,7 +60,6 @@ protected:
     virtual void reached(const Touch&) {}
     /// A tap on it, before its handler is called, or on a widget inside, after that.
     virtual void tapped(Widget& /*widget*/, const Touch&) {}
-    void onDispose() override;
 
 private:
     friend class Builder;

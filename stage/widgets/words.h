@@ -1,24 +1,24 @@
-// Labels and digits that a widget draws itself, so that they do not count among its children.
+// Words that a widget draws itself, so that they do not count among its children.
 #pragma once
-#include "stage/draw/digits.h"
+#include <memory>
+
 #include "stage/draw/label.h"
 
 namespace stage {
 
-template <class Shown> class Painted : public Shown {
+class PaintedLabel : public Label {
 public:
-    using Shown::Shown;
     /// Placed in the widget that the brush belongs to.
     void paint(Canvas& canvas, Brush brush)
     {
-        brush.place = brush.place * this->placeInParent();
-        this->draw(canvas, brush);
+        brush.place = brush.place * placeInParent();
+        draw(canvas, brush);
     }
 };
 
 /// The words of a widget, in its box.
 struct Words {
-    Painted<Label> label;
+    PaintedLabel label;
     Align align = Align::Left;
     Rise rise = Rise::Middle;
     int lines = 1;

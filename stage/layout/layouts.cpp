@@ -1,0 +1,68 @@
+#include "stage/layout/layouts.h"
+
+#include <stdexcept>
+
+#include "stage/draw/fonts.h"
+#include "stage/files/files.h"
+#include "stage/layout/build.h"
+#include "stage/log.h"
+
+namespace stage {
+namespace {
+
+constexpr double screenHeight = 640;
+
+/// "MainNew" of "publish/main/MainNew.ExportJson".
+std::string baseName(const std::string& path)
+{
+    const std::string file = path.substr(path.find_last_of('/') + 1);
+    return file.substr(0, file.find('.'));
+}
+
+layout::Json parsed(Files& files, const std::string& name)
+{
+    const auto text = files.read("layouts/" + name + ".json");
+    if (!text) throw std::runtime_error("no such file");
+    return layout::parse(*text);
+}
+
+}  // namespace
+
+Layouts::Layouts(Files& files, Fonts& fonts, double screenWidth)
+    : files_(files), fonts_(fonts), screenWidth_(screenWidth), kit_(layout::readKit(parsed(files, "kit")))
+{
+}
+
+std::shared_ptr<Widget> Layouts::load(const std::string& path)
+{
+    const std::string name = baseName(path);
+    auto found = pool_.find(name);
+    if (found == pool_.end()) {
+        try {
+            found = pool_.emplace(name, read(name)).first;
+        } catch (const std::exception& error) {
+            log("layout " + path + ": " + error.what());
+            return nullptr;
+        }
+    }
+    return buildWidgets(kit_, found->second, path);
+}
+
+std::shared_ptr<const layout::Widget> Layouts::read(const std::string& name)
+{
+    layout::Problems problems;
+    layout::Widget root = layout::readLayout(kit_, parsed(files_, name), problems);
+    root.w = root.w.value_or(screenWidth_);
+    root.h = root.h.value_or(screenHeight);
+    const auto width = [this](const layout::TextStyle& style, double size, const std::string& text) { return fonts_.width(text, style.font, size); };
+    layout::resolve(kit_, width, root, problems);
+    layout::clearSamples(root);
+    for (const std::string& problem : problems) log("layout " + name + ": " + problem);
+    return std::make_shared<const layout::Widget>(std::move(root));
+}
+
+void Layouts::drop(const std::string& path) { pool_.erase(baseName(path)); }
+
+TextStyle Layouts::style(const std::string& name) const { return letters(kit_.style(name)); }
+
+}  // namespace stage

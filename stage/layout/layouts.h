@@ -1,0 +1,42 @@
+// All layout files of the client.
+#pragma once
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "stage/draw/text_style.h"
+#include "stage/layout/kit.h"
+#include "stage/widgets/widget.h"
+
+namespace stage {
+
+class Files;
+class Fonts;
+
+class Layouts {
+public:
+    /// Full-screen views are worked out for a screen of this width. Without a kit nothing can be read: that throws.
+    Layouts(Files& files, Fonts& fonts, double screenWidth);
+
+    /// A new tree at every call; the file is read once. "res/publish/X.json", "publish/X" and "X" name the same one. Nothing for a file that
+    /// cannot be read; the next call tries again.
+    std::shared_ptr<Widget> load(const std::string& path);
+
+    // Read again when they are asked for. Living widgets stay as they are.
+    void drop(const std::string& path);
+    void dropAll() { pool_.clear(); }
+
+    /// A text style of the kit, for texts that the code makes.
+    TextStyle style(const std::string& name) const;
+
+private:
+    std::shared_ptr<const layout::Widget> read(const std::string& name);
+
+    Files& files_;
+    Fonts& fonts_;
+    double screenWidth_;
+    layout::Kit kit_;
+    std::unordered_map<std::string, std::shared_ptr<const layout::Widget>> pool_;
+};
+
+}  // namespace stage
