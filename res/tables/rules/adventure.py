@@ -53,7 +53,7 @@ def troops(section, level, chief, men, power=100):
 class Adventure:
     def __init__(self):
         self.faces = portraits()
-        self.chapters, self.sections, self.troops = [], [], []
+        self.chapters, self.sections, self.troops, self.scenery = [], [], [], {}
 
     def place(self, id, name, chief, fight_map, music, worth, **more):
         """A section whose rewards suit players of the level "worth"."""
@@ -63,7 +63,7 @@ class Adventure:
 
     def story(self):
         chapters = chapters_of("sections")
-        for id, (name, stars, first, last, picture, music), sections in chapters:
+        for id, (name, stars, first, last, picture, music, scenery), sections in chapters:
             id, stars, first, last = int(id), int(stars), int(first), int(last)
             chests = [1099 + id + step for step in (0, 20, 40)][:1 if id == 1 else 2 if id < 4 else 3]
             self.chapters.append(dict(id=id, name=name, preId=id - 1, nextId=id + 1 if id < len(chapters) else 0, levelLimit=1, starTotal=stars * len(sections),
@@ -81,15 +81,18 @@ class Adventure:
                            dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
                            **drops(usual))
                 self.troops.append(troops(int(section), level, chief, men.split()))
+            stops = ";".join(f"{section['x'] + 30},{section['y'] - 60}" for section in self.sections if section["chapterDataId"] == id)
+            self.scenery[int(picture)] = f"{scenery} stops={stops}"
         for before, after in zip(self.sections, self.sections[1:]):
             before["nextId"], after["preId"] = after["id"], before["id"]
 
     def elite(self):
         chapters = chapters_of("places")
-        for id, (name, needed, picture), ((section, title, chief, men, fight_map, music, level, rewards),) in chapters:
+        for id, (name, needed, picture, scenery), ((section, title, chief, men, fight_map, music, level, rewards),) in chapters:
             id, level = int(id), int(level)
             self.chapters.append(dict(id=id, type=1, name=name, preId=id - 1 if id > 100 else 0, nextId=id + 1 if id < 99 + len(chapters) else 0, levelLimit=1,
                                       starTotal=1, resIcon=picture, resMap=picture, resSound=music))
+            self.scenery[int(picture)] = scenery
             prizes = [(0, 1003, 5 + level // 5, 100), (5, 1099, 3, 50), (6, 1009, 1, 10)]
             for place, item in enumerate(rewards.split(), 1):
                 whole = len(item) == 3  # the hero, not a fragment
@@ -99,10 +102,10 @@ class Adventure:
 
     def activities(self):
         levels = [25, 32, 40, 50, 62, 76]
-        for chapter, name, first, places, chief, men, fight_map, items in (
-                (200, "投名状", 4006, ["山脚", "松林", "隘口", "寨门", "聚义厅", "断金亭"], "667", ["214", "214", "602", "602"], "1005", [(214, 1), (215, 1), (216, 1)]),
-                (201, "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
-            self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon="11", resMap="11", resSound="19005"))
+        for chapter, picture, name, first, places, chief, men, fight_map, items in (
+                (200, "11", "投名状", 4006, ["山脚", "松林", "隘口", "寨门", "聚义厅", "断金亭"], "667", ["214", "214", "602", "602"], "1005", [(214, 1), (215, 1), (216, 1)]),
+                (201, "12", "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
+            self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon=picture, resMap=picture, resSound="19005"))
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, "19005", level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
                            needStamina=10, **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
@@ -142,6 +145,10 @@ Written by rules/adventure.py.""")
         write("MonsterData", block("id level power heroIds", sorted(self.troops, key=lambda row: row["id"])), """Who stands in a section, for the server only: the level of the fighters, their strength in percent, the heroes on seats 1 to 6.
 Story sections: the second difficulty has 130 percent of that strength, the third 170.
 Written by rules/adventure.py.""")
+        pictures = "".join(f"{number} {recipe} seed={number}\n" for number, recipe in sorted(self.scenery.items()))
+        (here.parent.parent / "art" / "chapters.txt").write_text("""# One chapter picture a line: <resIcon and resMap> <recipe>. The stops are the points on its map, in its pixels, where the sections stand.
+# Written by res/tables/rules/adventure.py.
+""" + pictures, encoding="utf-8")
 
 
 # ------------------------------------------------------------ what is said
