@@ -191,10 +191,10 @@ void drawBar(cairo_t* cr, double x, double y, double w, double h, double share, 
     roundRect(cr, x, y, w, h, h / 2), outline(cr, brassLight, 1.2);
 }
 
-void drawSeal(cairo_t* cr, double cx, double cy, double size, const std::string& text)
+void drawSeal(cairo_t* cr, double cx, double cy, double size, const std::string& text, Color c)
 {
     roundRect(cr, cx - size / 2, cy - size / 2, size, size, size * 0.16);
-    piece(cr, cy - size / 2, cy + size / 2, {hex(0xd8432b), hex(0xb52a1c)}, 2.2);
+    piece(cr, cy - size / 2, cy + size / 2, {lit(c, 0.1), dim(c, 0.12)}, 2.2);
     roundRect(cr, cx - size * 0.4, cy - size * 0.4, size * 0.8, size * 0.8, size * 0.1), outline(cr, lamp, 1.6);
     label(cr, {kai, size * 0.62, lamp, lamp, ink, 0}, text, cx, cy, Align::Center);
 }

@@ -21,6 +21,6 @@ void drawCardRim(cairo_t* cr, double w, double h, int rank);
 void drawBanner(cairo_t* cr, double cx, double y, const std::string& name);  // hanging name ribbon
 void drawStars(cairo_t* cr, double x, double y, double r, int lit, int all);
 void drawBar(cairo_t* cr, double x, double y, double w, double h, double share, Color c);
-void drawSeal(cairo_t* cr, double cx, double cy, double size, const std::string& text);  // red stamp with one character
+void drawSeal(cairo_t* cr, double cx, double cy, double size, const std::string& text, Color c = color("cinnabar"));  // stamp with one character
 
 }  // namespace art

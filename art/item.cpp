@@ -1,5 +1,7 @@
 #include "art/item.h"
 
+#include "art/label.h"
+
 namespace art {
 
 void drawItem(cairo_t* cr, const Recipe& item)
@@ -10,7 +12,12 @@ void drawItem(cairo_t* cr, const Recipe& item)
         Scope turned(cr, 0, 0, 1, 45);
         Scope placed(cr, 0, -shapeNumber(weapon, "middle", 0) * scale, scale);
         drawShape(cr, weapon, dyes);
-    } else if (!item.kind.empty()) drawShape(cr, (hasShape("item/" + item.kind) ? "item/" : "effect/") + item.kind, dyes);
+    } else if (!item.kind.empty()) {
+        const std::string shape = (hasShape("item/" + item.kind) ? "item/" : "effect/") + item.kind;
+        drawShape(cr, shape, dyes);
+        if (const std::string words = item.text("text", ""); !words.empty())
+            label(cr, {kai, 26, hex(0x5a1f14), hex(0x5a1f14), ink, 0, 1}, words, 0, shapeNumber(shape, "words", 0), Align::Center);
+    }
 }
 
 }  // namespace art

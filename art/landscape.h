@@ -1,6 +1,6 @@
-// Landscapes: flat paper layers of mountains, mist and buildings. No dark contours: those belong to actors.
+// Landscapes: flat paper layers of mountains, mist and buildings, as one picture or as single layers.
 #pragma once
-#include "art/shape.h"
+#include "art/scenery.h"
 
 namespace art {
 
@@ -8,8 +8,19 @@ namespace art {
 // Places: marsh pass village palace forest. Sun or moon: sun=<radius> sunx= suny=, as shares of the picture.
 void drawLandscape(cairo_t* cr, const Recipe& scene, double width, double height);
 
-// A chapter map seen from above on old paper: "map mood=spring seed=2 stops=8", and where its stops lie.
-void drawMap(cairo_t* cr, const Recipe& map, double width, double height);
-std::vector<Point> mapStops(const Recipe& map, double width, double height);
+/// What its layers agree on.
+struct View {
+    const Recipe& scene;
+    const Mood& mood;
+    Random rnd;
+    double w, horizon, unit;  // unit: 1 in a picture 640 high
+    Color depth(double t) const { return mix(mood.far, mood.near, t); }
+};
+View viewOf(const Recipe& scene, double width, double height, double horizon);
+
+void drawSky(cairo_t* cr, View& view);                    // with its sun or moon, and clouds before it
+void drawRanges(cairo_t* cr, View& view, int count = 3);  // mountains, each range drowning in mist at its foot
+void drawWater(cairo_t* cr, View& view, double bottom);   // with two skiffs
+void drawField(cairo_t* cr, View& view, double bottom);   // one plain, quiet sheet, so that figures read on it
 
 }  // namespace art

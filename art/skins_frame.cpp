@@ -100,6 +100,79 @@ void server(cairo_t* cr, const Recipe& r, double w, double h)  // lacquer row wi
     disc(cr, 34, h / 2, 9), piece(cr, h / 2 - 9, h / 2 + 9, {lit(c, 0.5), c}, 2);
 }
 
+void slot(cairo_t* cr, const Recipe& r, double w, double h)  // square place for a small picture, which lies over it
+{
+    const bool chosen = r.number("chosen", 0) > 0, empty = r.number("empty", 0) > 0;
+    shadow(cr, [&] { plaque(cr, 5, 5, w - 10, h - 10, 9); });
+    plaque(cr, 3, 3, w - 6, h - 6, 9), chosen ? brass(cr, 0.0, h, 2.6) : piece(cr, 0, h, {hex(0x8a4a30), hex(0x4c2018)}, 2.6);
+    if (chosen) corners(cr, 0, 0, w, h, [&] { rivet(cr, 9, 9, 4); });
+    plaque(cr, 8, 8, w - 16, h - 16, 8),
+        empty ? piece(cr, 0, h, {hex(0xc9a678), hex(0xe6cc9c)}, 2) : piece(cr, 0, h, {hex(0x4a1d15), hex(0x6b3020)}, 2);
+    if (empty) plaque(cr, 15, 15, w - 30, h - 30, 7), outline(cr, fade(hex(0x7a4a2a), 0.5), 2);
+}
+
+/// A hollow frame: whatever it holds may lie over it or under it.
+void hollow(cairo_t* cr, double x, double y, double w, double h, int rank)
+{
+    static constexpr Color tops[] = {hex(0xd5dde0), hex(0xf6d98a), hex(0xf0805c)}, feet[] = {hex(0x6d7880), hex(0x9a6420), hex(0x8a1c15)};
+    cairo_push_group(cr);
+    shadow(cr, [&] { plaque(cr, x, y, w, h, 10); });
+    plaque(cr, x, y, w, h, 10), piece(cr, y, y + h, {tops[rank], feet[rank]}, 2.8);
+    plaque(cr, x + 3.5, y + 3.5, w - 7, h - 7, 9), outline(cr, fade(lamp, 0.7), 1.5);
+    cairo_set_operator(cr, CAIRO_OPERATOR_CLEAR);
+    plaque(cr, x + 11, y + 11, w - 22, h - 22, 8), cairo_fill(cr);
+    cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
+    cairo_pop_group_to_source(cr), cairo_paint(cr);
+    plaque(cr, x + 11, y + 11, w - 22, h - 22, 8), outline(cr, ink, 2.4);
+}
+
+void niche(cairo_t* cr, const Recipe& r, double w, double h)  // portrait frame: ordinary, elite, chief
+{
+    const int rank = int(r.number("rank", 0));
+    hollow(cr, 8, 8, w - 16, h - 16, rank);
+    if (rank > 0)
+        corners(cr, 8, 8, w - 16, h - 16, [&] {
+            brass(cr, "-6,-6! 26,-6! 30,4 20,10 12,12! 10,20 4,30 -6,26!", -6, 30);
+            rivet(cr, 5, 5, 3.6);
+        });
+    if (rank > 1)
+        for (double side : {-1.0, 1.0}) {  // horns over the chief
+            Scope s(cr, w / 2, 10);
+            cairo_scale(cr, side, 1);
+            leather(cr, "6,6! 20,-2 30,-9! 36,6 22,12", color("cinnabar"), 2.2);
+        }
+}
+
+void portal(cairo_t* cr, const Recipe& r, double w, double)  // the same on the chapter map, with a point below
+{
+    const int rank = int(r.number("rank", 1));
+    brass(cr, "42,116! 78,116! 60,146!", 110, 146);
+    hollow(cr, 5, 6, w - 10, w - 6, rank);
+    const char* roof = "-6,16! 6,10 24,2 60,-8! 96,2 114,10 126,16! 104,18 60,12 16,18";
+    Scope s(cr, w / 2, 9, 0.9);
+    cairo_translate(cr, -60, 0);
+    leather(cr, roof, color(rank > 1 ? "cinnabar" : "indigo"), 2.4);
+}
+
+void rarityStars(cairo_t* cr, const Recipe& r, double w, double h)  // stars on a plate in the colour of the rarity
+{
+    const Color c = r.tint("color", "ash");
+    const int count = int(r.number("stars", 3));
+    plaque(cr, 2, 4, w - 4, h - 8, 7), piece(cr, 0, h, {lit(c, 0.15), dim(c, 0.34)}, 2.2);
+    plaque(cr, 5, 7, w - 10, h - 14, 6.5), outline(cr, fade(lamp, 0.5), 1.3);
+    drawStars(cr, w / 2 - (count - 1) * 10.8, h / 2 + 1, 10.5, count, count);
+}
+
+void life(cairo_t* cr, const Recipe& r, double w, double h)  // a fighter's bar: its ground, or what fills it
+{
+    const Color c = r.tint("color", "jade");
+    if (r.text("color", "") == "ink") {
+        roundRect(cr, 0.6, 0.6, w - 1.2, h - 1.2, h / 2 - 0.6), set(cr, hex(0x4a140e)), cairo_fill_preserve(cr), outline(cr, ink, 1.2);
+        return;
+    }
+    roundRect(cr, 1.4, 1.4, w - 2.8, h - 2.8, h / 2 - 1.4), wash(cr, 0, h, {lit(c, 0.55), c, dim(c, 0.15)}), cairo_fill(cr);
+}
+
 void band(cairo_t* cr, const Recipe& r, double w, double h)  // dark band along the edge of the screen, as wide as it
 {
     const bool below = r.text("edge", "top") == "top";  // where the brass line is
@@ -142,6 +215,11 @@ const Skins frameSkins = {
     {"stamp", stamp},
     {"card", card},
     {"strip", strip},
+    {"slot", slot},
+    {"niche", niche},
+    {"portal", portal},
+    {"rarity", rarityStars},
+    {"life", life},
     {"server", server},
     {"band", band},
     {"panel", [](cairo_t* cr, const Recipe&, double w, double h) { drawPanel(cr, 0, 0, w, h); }},

@@ -94,8 +94,34 @@ void orb(cairo_t* cr, const Recipe& r, double w, double h)  // ball of the star 
     disc(cr, -9, -11, 5), flat(cr, fade(lamp, on ? 0.9 : 0.35));
 }
 
+void place(cairo_t* cr, const Recipe& r, double w, double h)  // ring on the ground under a fighter
+{
+    const bool on = r.number("on", 0) > 0;
+    const Color c = color(on ? "gold" : "sky");
+    Scope s(cr, w / 2, h / 2);
+    cairo_scale(cr, 1, h / w);
+    glow(cr, 0, 0, w / 2, fade(c, on ? 0.85 : 0.5));
+    const double radius = w * 0.4;
+    disc(cr, 0, 0, radius), outline(cr, fade(lit(c, 0.5), 0.95), on ? 6 : 4);
+    disc(cr, 0, 0, radius * 0.78), outline(cr, fade(c, 0.8), 2.4);
+    for (int i = 0; i < 8; ++i) {
+        Scope mark(cr, 0, 0, 1, i * 45);
+        cairo_translate(cr, 0, -radius * 0.89), fill(cr, "-5,0! 0,-6! 5,0! 0,6!", fade(lit(c, 0.6), 0.95));
+    }
+}
+
+/// A thin bar of light between two points.
+void beam(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const Color c = r.tint("color", "gold");
+    for (int i = 0; i < 5; ++i)
+        roundRect(cr, i, h / 2 - h * (0.48 - i * 0.1), w - 2 * i, h * (0.96 - i * 0.2), h * (0.48 - i * 0.1)),
+            flat(cr, fade(mix(c, hex(0xfffbe6), i / 4.0), 0.16 + i * 0.18));
+}
+
 }  // namespace
 
-const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"spark", spark}, {"spot", spot}, {"orb", orb}};
+const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"spark", spark}, {"spot", spot}, {"orb", orb},
+    {"place", place}, {"beam", beam}};
 
 }  // namespace art

@@ -5,6 +5,7 @@
 #include "art/interface.h"
 #include "art/item.h"
 #include "art/lacquer.h"
+#include "art/plant.h"
 #include "art/skin.h"
 
 namespace art {
@@ -145,9 +146,20 @@ const Skins signSkins = {
             const double radius = std::min(h / 2 - 1, w / (all * 2.05));
             drawStars(cr, w / 2 - (all - 1) * radius * 1.025, h / 2 + 1, radius, int(r.number("on", 4)), all);
         }},
+    {"plant",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {
+            Scope s(cr, w / 2, h / 2, w / 104);
+            drawPlant(cr, r);
+        }},
+    {"ready",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {  // a closed thing that can be opened now
+            glow(cr, w / 2, h / 2, std::max(w, h) / 2, fade(lamp, 1));
+            Scope s(cr, w / 2, h / 2, std::min(w, h) / 104);
+            drawItem(cr, r);
+        }},
     {"thing",
         [](cairo_t* cr, const Recipe& r, double w, double h) {
-            Scope s(cr, w / 2, h / 2, w / 100);
+            Scope s(cr, w / 2, h / 2, std::min(w, h) / 100);
             drawItem(cr, r);
         }},
     {"big",

@@ -67,10 +67,43 @@ void digits(cairo_t* cr, const Recipe& r, double w, double h)
 
 void seal(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    if (letters(r.kind).size() < 2) return drawSeal(cr, w / 2, h / 2, std::min(w, h) - 2, r.kind);
+    if (letters(r.kind).size() < 2) return drawSeal(cr, w / 2, h / 2, std::min(w, h) - 2, r.kind, r.tint("color", "cinnabar"));
     roundRect(cr, 1.2, 1.2, w - 2.4, h - 2.4, h * 0.14), piece(cr, 0, h, {hex(0xd8432b), hex(0xb52a1c)}, 2.2);
     roundRect(cr, h * 0.11, h * 0.11, w - h * 0.22, h * 0.78, h * 0.08), outline(cr, lamp, 1.4);
     label(cr, {kai, h * 0.62, lamp, lamp, ink, 0, 0.4}, r.kind, w / 2, h / 2, Align::Center);
+}
+
+void vip(cairo_t* cr, const Recipe& r, double w, double h)  // on a small ribbon
+{
+    polygon(cr, {{1, 4}, {w - 1, 4}, {w - 8, h / 2}, {w - 1, h - 4}, {1, h - 4}, {8, h / 2}});
+    piece(cr, 0, h, {hex(0xe25a3c), hex(0x8a1c15)}, 2);
+    label(cr, {kai, h * 0.62, hex(0xfff3c4), hex(0xf0b64a), hex(0x4a140e), 2, 0.8}, r.kind, w / 2, h / 2, Align::Center);
+}
+
+void wave(cairo_t* cr, const Recipe& r, double w, double h)  // announces a wave of enemies
+{
+    wash(cr, 0, h, {fade(ink, 0.2), fade(ink, 0.85), fade(ink, 0.2)});
+    polygon(cr, {{0, h / 2}, {34, 8}, {w - 34, 8}, {w, h / 2}, {w - 34, h - 8}, {34, h - 8}}), cairo_fill(cr);
+    for (double y : {11.0, h - 11}) cairo_move_to(cr, 40, y), cairo_line_to(cr, w - 40, y), outline(cr, color("gold"), 2);
+    label(cr, {kai, 46, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 4, 2}, r.kind, w / 2, h / 2, Align::Center);
+}
+
+void total(cairo_t* cr, const Recipe& r, double w, double h)  // words at the left, room for a number at the right
+{
+    wash(cr, 0, h, {fade(ink, 0.72), fade(ink, 0.5)});
+    plaque(cr, 4, 12, w - 8, h - 24, 10), cairo_fill(cr);
+    plaque(cr, 4, 12, w - 8, h - 24, 10), outline(cr, fade(brassLight, 0.8), 2);
+    label(cr, {kai, 30, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 3, 1}, r.kind, 24, h / 2);
+}
+
+void fightButton(cairo_t* cr, const Recipe& r, double w, double h)  // its number stands over the words
+{
+    const bool pressed = r.number("pressed", 0) > 0;
+    Scope s(cr, w / 2, h / 2, pressed ? 0.95 : 1);
+    drawButton(cr, -w / 2 + 8, -h / 2 + 6, w - 16, h - 16, Button::Gold, "");
+    Lettering letters = goldButtonText;
+    letters.size = 32;
+    label(cr, letters, r.kind, 0, 8, Align::Center);
 }
 
 void logo(cairo_t* cr, const Recipe&, double w, double h)
@@ -92,6 +125,7 @@ std::pair<double, double> wordSize(const Recipe& r)
     return {std::ceil(labelWidth(s, r.kind) + edge + style.lean * h), h};
 }
 
-const Skins wordSkins = {{"word", word}, {"digits", digits}, {"seal", seal}, {"logo", logo}};
+const Skins wordSkins = {
+    {"word", word}, {"digits", digits}, {"seal", seal}, {"logo", logo}, {"vip", vip}, {"wave", wave}, {"total", total}, {"fightbutton", fightButton}};
 
 }  // namespace art

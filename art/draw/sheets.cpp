@@ -4,7 +4,6 @@
 #include <map>
 
 #include "art/draw/draw.h"
-#include "art/file.h"
 
 namespace art {
 namespace {
@@ -47,7 +46,7 @@ void drawSheet(const std::vector<const Picture*>& family, const std::string& fil
         cairo_set_source_surface(sheet, cairo_get_target(one), int(place.x), int(place.y));
         cairo_paint(sheet);
     }
-    save(sheet, file);
+    cairo_surface_write_to_png(cairo_get_target(sheet), file.c_str());  // with all its colours
 }
 
 }  // namespace
@@ -61,7 +60,7 @@ void drawSheets(const std::vector<Picture>& plan, const std::string& folder)
             const double high = a->h + 2 * a->bleedY, other = b->h + 2 * b->bleedY;
             return std::min(high, most) != std::min(other, most) ? high > other : a->file < b->file;
         });
-        drawSheet(family, folder + "/" + name + ".jpg");
+        drawSheet(family, folder + "/" + name + ".png");
     }
 }
 
