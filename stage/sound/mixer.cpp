@@ -1,0 +1,77 @@
+#include "stage/sound/mixer.h"
+
+#include <SDL.h>
+
+#include "stage/log.h"
+
+namespace stage {
+namespace {
+
+constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
+constexpr int effectsAtOnce = 32;
+
+/// Closes the file itself: the library forgets to when it does not know the format.
+Mix_Chunk* decode(const std::string& place)
+{
+    SDL_RWops* file = SDL_RWFromFile(place.c_str(), "rb");
+    if (!file) return nullptr;
+    Mix_Chunk* effect = Mix_LoadWAV_RW(file, 0);
+    SDL_RWclose(file);
+    return effect;
+}
+
+}  // namespace
+
+std::unique_ptr<Mixer> Mixer::open()
+{
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        log("sound: no card, going on in silence");
+        return {};
+    }
+    if (Mix_OpenAudio(frequency, AUDIO_S16SYS, channels, samplesAtOnce) != 0) {  // can fail although the start went well
+        log("sound: the card does not open, going on in silence");
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return {};
+    }
+    Mix_AllocateChannels(effectsAtOnce);
+    return std::unique_ptr<Mixer>(new Mixer);
+}
+
+Mixer::~Mixer()
+{
+    Mix_HaltChannel(-1);
+    stopMusic();
+    effects_.clear();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+bool Mixer::playMusic(const std::string& place)
+{
+    music_.reset(Mix_LoadMUS(place.c_str()));
+    if (music_ && Mix_PlayMusic(music_.get(), -1) == 0) return true;
+    log("sound: music that cannot be played: " + place);
+    return false;
+}
+
+void Mixer::stopMusic()
+{
+    Mix_HaltMusic();
+    music_.reset();
+}
+
+void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
+
+void Mixer::playEffect(const std::string& place)
+{
+    auto found = effects_.find(place);
+    if (found == effects_.end()) {
+        found = effects_.try_emplace(place, decode(place), Mix_FreeChunk).first;
+        if (!found->second) log("sound: effect that cannot be played: " + place);
+    }
+    if (found->second) Mix_PlayChannel(-1, found->second.get(), 0);  // no place free: not heard
+}
+
+void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }
+
+}  // namespace stage

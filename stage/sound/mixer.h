@@ -1,0 +1,33 @@
+// The sound card.
+#pragma once
+#include <SDL_mixer.h>
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+namespace stage {
+
+class Mixer {
+public:
+    /// Nothing without a sound card.
+    static std::unique_ptr<Mixer> open();
+    ~Mixer();
+    Mixer(const Mixer&) = delete;
+    Mixer& operator=(const Mixer&) = delete;
+
+    bool playMusic(const std::string& place);
+    void stopMusic();
+    void holdMusic(bool hold);
+    void playEffect(const std::string& place);
+    void holdEffects(bool hold);
+
+private:
+    Mixer() = default;
+
+    std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music_{nullptr, Mix_FreeMusic};
+    /// Decoded once: a battle asks for the same few dozens of times.
+    std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>> effects_;
+};
+
+}  // namespace stage

@@ -1,0 +1,132 @@
+#include "stage/sound/sound.h"
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <cstdint>
+#include <cstdlib>
+#include <fstream>
+#include <vector>
+
+#include "stage/files/files.h"
+#include "tests/devices/temporary_folder.h"
+#include "tests/devices/wait.h"
+
+using namespace stage;
+
+namespace {
+
+/// A stretch of equal samples: what is heard at a moment is then the sum of what plays.
+std::string steady(std::int16_t value, double seconds)
+{
+    const std::uint32_t size = std::uint32_t(seconds * 44100) * 4;
+    std::string bytes;
+    const auto add = [&](auto number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); };
+    bytes += "RIFF";
+    add(size + 36);
+    bytes += "WAVEfmt ";
+    for (const std::uint32_t number : {16u, 0x20001u, 44100u, 44100u * 4, 0x100004u}) add(number);
+    bytes += "data";
+    add(size);
+    for (std::uint32_t i = 0; i < size / 2; ++i) add(value);
+    return bytes;
+}
+
+/// The sound card is a file.
+struct SoundTest : testing::Test {
+    SoundTest()
+    {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", (folder / "heard").c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "5", 1);
+        for (const auto& [name, value] : {std::pair("low", 100), std::pair("high", 1000)})
+            writeFile(folder / "res/sound/" + name + ".wav", steady(std::int16_t(value), 0.5));
+        writeFile(folder / "res/sound/long.wav", steady(10, 60));
+        writeFile(folder / "res/sound/broken.wav", "no sound");
+    }
+    ~SoundTest() override
+    {
+        for (const char* name : {"SDL_AUDIODRIVER", "SDL_DISKAUDIOFILE", "SDL_DISKAUDIODELAY"}) unsetenv(name);
+    }
+    std::size_t heardBytes() const { return std::filesystem::file_size(folder / "heard"); }
+
+    /// Whether from now on this value alone is heard for a tenth of a second.
+    bool hears(int value)
+    {
+        std::vector<std::int16_t> last(4410 * 2);
+        const std::size_t size = last.size() * 2, start = heardBytes();
+        return waitUntil([] {},
+            [&] {
+                if (heardBytes() < start + size) return false;
+                std::ifstream heard(folder / "heard", std::ios::binary);
+                heard.seekg(std::streamoff((heardBytes() - size) / 4 * 4));
+                heard.read(reinterpret_cast<char*>(last.data()), std::streamsize(size));
+                return std::ranges::count(last, value) == std::ptrdiff_t(last.size());
+            });
+    }
+
+    TemporaryFolder folder;
+    Files files{{folder.path}, folder / "own"};
+};
+
+}  // namespace
+
+TEST_F(SoundTest, MusicRepeatsAndPauses)
+{
+    Sound sound(files, true);
+    sound.playMusic("sound/high.wav");
+    EXPECT_TRUE(hears(1000));
+    sound.pauseMusic();
+    EXPECT_TRUE(hears(0));
+    EXPECT_TRUE(sound.isMusicPlaying());
+    sound.sleep(true);
+    sound.sleep(false);
+    EXPECT_TRUE(hears(0)) << "the player had paused it";
+    sound.resumeMusic();
+    EXPECT_TRUE(hears(1000));
+    sound.playMusic("sound/low.wav");
+    EXPECT_TRUE(hears(100));
+    const std::size_t begun = heardBytes();
+    EXPECT_TRUE(waitUntil([] {}, [&] { return heardBytes() > begun + 44100 * 4; }));
+    EXPECT_TRUE(hears(100)) << "it lasts half a second only";
+}
+
+TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
+{
+    Sound sound(files, true);
+    sound.playMusic("sound/low.wav");
+    for (int i = 0; i < 40; ++i) sound.playEffect("sound/long.wav");
+    EXPECT_TRUE(hears(100 + 32 * 10));
+    sound.pauseEffects();
+    EXPECT_TRUE(hears(100));
+    sound.sleep(true);
+    EXPECT_TRUE(hears(0));
+    sound.sleep(false);
+    EXPECT_TRUE(hears(100));
+    sound.resumeEffects();
+    EXPECT_TRUE(hears(100 + 32 * 10));
+}
+
+TEST_F(SoundTest, AnswersTheSameWithoutACard)
+{
+    writeFile(folder / "res/sound/1.ogg", steady(1, 0.1));
+    for (const bool audible : {false, true}) {
+        setenv("SDL_AUDIODRIVER", "no such driver", 1);
+        Sound sound(files, audible);
+        EXPECT_FALSE(sound.isMusicPlaying());
+        sound.playMusic("sound/1.mp3");
+        EXPECT_TRUE(sound.isMusicPlaying()) << "the one file that ships has another ending";
+        sound.pauseMusic();
+        EXPECT_TRUE(sound.isMusicPlaying());
+        sound.playMusic("");
+        EXPECT_FALSE(sound.isMusicPlaying());
+        sound.playEffect("sound/nowhere.ogg");
+    }
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    Sound sound(files, true);
+    sound.playMusic("sound/high.wav");
+    sound.playMusic("sound/broken.wav");
+    EXPECT_FALSE(sound.isMusicPlaying());
+    sound.playEffect("sound/broken.wav");
+    EXPECT_TRUE(hears(0));
+}
