@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes chapters, sections, who stands there, and the story, from the lists in this folder."""
+"""Writes chapters, sections and the story, from the lists in this folder; enemies.py writes who stands there."""
 from math import sin
 
 from facts import block, facts, here, rarity_of, write
@@ -43,17 +43,23 @@ def drops(entries):
     return dict(rewardItemIds=items, rewardItemMaxCounts=counts, rewardItemRates=rates)
 
 
-def troops(section, level, chief, men, power=100):
-    """Seats 1 to 3 are the front column; the chief stands behind them."""
+def troops(section, level, chief, men, left):
+    """Seats 1 to 3 are the front column; the chief stands behind them. "left" is the life that a good line-up keeps, in percent."""
     men = men + ["0"] * (5 - len(men))
     seats = [men[0], men[1], men[2], men[3], chief, men[4]]
-    return dict(id=section, level=level, power=power, heroIds=[int(hero) for hero in seats])
+    return dict(id=section, level=level, left=left, heroIds=[int(hero) for hero in seats])
 
 
 class Adventure:
     def __init__(self):
         self.faces = portraits()
         self.chapters, self.sections, self.troops, self.scenery = [], [], [], {}
+        self.story()
+        self.elite()
+        self.activities()
+        self.tower()
+        self.cities()
+        self.others()
 
     def place(self, id, name, chief, fight_map, music, worth, **more):
         """A section whose rewards suit players of the level "worth"."""
@@ -80,7 +86,7 @@ class Adventure:
                 self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
                            dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
                            **drops(usual))
-                self.troops.append(troops(int(section), level, chief, men.split()))
+                self.troops.append(troops(int(section), level, chief, men.split(), {"卒": 80, "将": 68, "帅": 55}[kind]))
             stops = ";".join(f"{section['x'] + 30},{section['y'] - 60}" for section in self.sections if section["chapterDataId"] == id)
             self.scenery[int(picture)] = f"{scenery} stops={stops}"
         for before, after in zip(self.sections, self.sections[1:]):
@@ -98,7 +104,7 @@ class Adventure:
                 whole = len(item) == 3  # the hero, not a fragment
                 prizes.append((place, item, 1 if whole else 2, 4 if whole else 60))
             self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=2, level=level, needStamina=10, needPassId=int(needed), **drops(prizes))
-            self.troops.append(troops(int(section), level, chief, men.split(), 125))
+            self.troops.append(troops(int(section), level, chief, men.split(), 45))
 
     def activities(self):
         levels = [25, 32, 40, 50, 62, 76]
@@ -109,7 +115,7 @@ class Adventure:
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, "19005", level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
                            needStamina=10, **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
-                self.troops.append(troops(first + grade - 1, level, chief, men))
+                self.troops.append(troops(first + grade - 1, level, chief, men, 60))
 
     def tower(self):
         floors = [line.split("\t") for line in (here.parent / "FloorConditionData.tsv").read_text(encoding="utf-8").splitlines()]
@@ -119,20 +125,20 @@ class Adventure:
             number, chief = int(row["id"]), row["monsterHeadId"]
             level = 16 + round(number * 1.05)
             self.place(6000 + number, f"连环马第{number}阵", chief, "1004" if number % 10 else "1002", "19006" if number % 5 == 0 else "19005", level, dailyTimes=0)
-            self.troops.append(troops(6000 + number, level, chief, ["621"] * (3 + number // 30), 120 if number % 5 == 0 else 100))
+            self.troops.append(troops(6000 + number, level, chief, ["621"] * (3 + number // 30), 45 if number % 5 == 0 else 65))
 
     def cities(self):
         guards = [("应天府", "619", "1003", 17), ("阳谷县", "655", "1003", 22), ("清河县", "663", "1002", 30), ("沧州", "323", "1004", 40),
                   ("东昌府", "524", "1002", 50), ("江州", "660", "1006", 62), ("蓟州", "664", "1004", 75), ("汴京", "670", "1003", 90)]
         for number, (city, chief, fight_map, level) in enumerate(guards, 1):
             self.place(7000 + number, f"{city}守将{self.faces[chief][0]}", chief, fight_map, "19006", level, dailyTimes=0)
-            self.troops.append(troops(7000 + number, level, chief, ["619"] * 5, 110))
+            self.troops.append(troops(7000 + number, level, chief, ["619"] * 5, 50))
 
     def others(self):
         for number, (name, chief, fight_map) in enumerate((("竞技场", "541", "1003"), ("夺宝", "602", "1005"), ("好友切磋", "501", "1002"), ("太尉去哪儿", "9001", "1001"),
                                                            ("远征", "514", "1004")), 8001):
             self.place(number, name, chief, fight_map, "19006", 1, dailyTimes=0, rewardSilver=0, rewardSpirit=0)
-        self.troops.append(troops(8004, 40, "9001", ["624"] * 5, 100))
+        self.troops.append(troops(8004, 40, "9001", ["624"] * 5, 30))
 
     def write(self):
         write("ChapterData", block("id type name preId nextId levelLimit starTotal treasureItemIds resIcon resMap resSound", sorted(self.chapters, key=lambda row: row["id"])),
@@ -141,9 +147,6 @@ class Adventure:
                    "nextId preId needPassId resFightMap resSound wave monsterDataId fightScenarioDataId acceptQuestScenarioDataId endQuestScenarioDataId")
         write("SectionData", block(columns, sorted(self.sections, key=lambda row: row["id"])), """Every place to fight: the story up to 112, elite sections 120 to 820, activities from 4006, tower from 6001, cities from 7001,
 8001 arena, 8002 raids, 8003 friends, 8004 the Grand Marshal, 8005 expedition. MonsterData tells who stands there.
-Written by rules/adventure.py.""")
-        write("MonsterData", block("id level power heroIds", sorted(self.troops, key=lambda row: row["id"])), """Who stands in a section, for the server only: the level of the fighters, their strength in percent, the heroes on seats 1 to 6.
-Story sections: the second difficulty has 130 percent of that strength, the third 170.
 Written by rules/adventure.py.""")
         pictures = "".join(f"{number} {recipe} seed={number}\n" for number, recipe in sorted(self.scenery.items()))
         (here.parent.parent / "art" / "chapters.txt").write_text("""# One chapter picture a line: <resIcon and resMap> <recipe>. The stops are the points on its map, in its pixels, where the sections stand.
@@ -192,14 +195,7 @@ def stories(people):
 
 
 def main():
-    adventure = Adventure()
-    adventure.story()
-    adventure.elite()
-    adventure.activities()
-    adventure.tower()
-    adventure.cities()
-    adventure.others()
-    adventure.write()
+    Adventure().write()
     people = speakers()
     note = "Written by rules/adventure.py from the lists beside it."
     write("FightScenarioData", block("id sectionDataId step stepType stepTarget actorAvater actorName content last playPhase", fight_scenes(people)), note)

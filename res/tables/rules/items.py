@@ -223,15 +223,15 @@ def props():
         id = int(id)
         rows.append(dict(id=id, name=name, icon="" if id == 6 else picture_of(id, picture), intro=text, category=1, rarity=int(rarity),
                          useable=use not in ("-", "food"), logicId=USES[use], logicParams=parameters.split(","), price=int(price), virtual=id <= 6))
-    series = None
     for line in facts("bags"):
         if line[0].startswith("="):
-            series = dict(id=int(line[0][1:]), name=line[1], rarity=int(line[2]), picture=line[3], number=line[4] if len(line) > 4 else "0")
-            series["icon"] = picture_of(series["id"], series["picture"])
+            id, (name, rarity, picture, *numbers) = int(line[0][1:]), line[1:]
+            icon = picture_of(id, picture)
+            numbers = numbers[0].split() if numbers else ["0"]
+            following = iter(numbers if len(numbers) > 1 else range(int(numbers[0]), 100))
             continue
-        rows.append(bag(series["id"], series["name"].replace("#", series["number"]), series["rarity"], series["icon"], line[0], line[1]))
-        series["id"] += 1
-        series["number"] = chr(ord(series["number"]) + 1) if series["number"].isalpha() else str(int(series["number"]) + 1)
+        rows.append(bag(id, name.replace("#", str(next(following))), int(rarity), icon, line[0], line[1]))
+        id += 1
     return sorted(rows + star_chests() + login_gifts(), key=lambda row: row["id"])
 
 
