@@ -193,7 +193,7 @@ GROWTH = {1: 1, 2: 1.5, 3: 2.5, 4: 4, 5: 6}
 def star_stones(attribute_names):
     rows = []
     for place, (attribute, (star, gain, hunts, colour)) in enumerate(STARS.items()):
-        icon = picture_of(7001 + place * 10, f"gem main={colour}")
+        icon = picture_of(7001 + place * 10, f"pill main={colour} accent=lamp")
         for rarity, light in LIGHT.items():
             experience = attribute == 29
             rows.append(dict(
