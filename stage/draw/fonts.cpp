@@ -85,6 +85,13 @@ TextLines Fonts::fit(const std::string& text, const TextStyle& style, Size box, 
     }
 }
 
+void Fonts::Line::draw(Canvas& canvas, Vec2 start, const Brush& brush) const
+{
+    const Size whole = picture->size();
+    if (width > 0)
+        canvas.picture(*picture, {0, 0, whole.width, whole.height}, {start.x - margin, start.y - whole.height / 2, whole.width, whole.height}, brush);
+}
+
 const Fonts::Line& Fonts::line(const std::string& text, const TextStyle& style, double size)
 {
     const std::string key = keyOf(text, style, size);

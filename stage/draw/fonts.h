@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "stage/canvas.h"
 #include "stage/draw/picture.h"
 #include "stage/draw/text_style.h"
 
@@ -37,10 +38,11 @@ public:
     /// Without a height any number of lines fits.
     TextLines fit(const std::string& text, const TextStyle& style, Size box, int lines) const;
 
-    /// One line, drawn. The picture's middle is that of the line, and the text begins `margin` from its left.
+    /// One line as a picture, with room around it for what hangs over.
     struct Line {
         PictureRef picture;
         double margin = 0, width = 0;
+        void draw(Canvas& canvas, Vec2 start, const Brush& brush) const;  // from the middle of its left edge
     };
     const Line& line(const std::string& text, const TextStyle& style, double size);
 

@@ -83,10 +83,7 @@ void Label::draw(Canvas& canvas, const Brush& brush)
     double middle = size().height - step / 2 - (rise_ == Rise::Top ? 0 : rise_ == Rise::Middle ? over / 2 : over);
     for (const Fonts::Line& line : drawn_) {
         const double room = size().width - line.width, x = align_ == Align::Left ? 0 : align_ == Align::Centre ? room / 2 : room;
-        const Size whole = line.picture->size();
-        if (line.width > 0)
-            canvas.picture(
-                *line.picture, {0, 0, whole.width, whole.height}, {x - line.margin, middle - whole.height / 2, whole.width, whole.height}, brush);
+        line.draw(canvas, {x, middle}, brush);
         middle -= step;
     }
 }

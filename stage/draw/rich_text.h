@@ -4,37 +4,52 @@
 #include <string>
 #include <vector>
 
-#include "stage/draw/text_style.h"
-#include "stage/node.h"
+#include "stage/draw/fonts.h"
+#include "stage/widgets/widget.h"
 
 namespace stage {
 
-/// Its children are the pieces; nodes given to it may hold links. Anchored at its centre.
-class RichText : public Node {
+/// Whatever is set holds at once: `size` is right as soon as the call returns. Anchored at its centre.
+class RichText : public Widget {
 public:
-    explicit RichText(double width = 0);  // 0 keeps one line
+    explicit RichText(double width = 0);  // lines wrap there; 0 keeps one line
 
     void addText(const std::string& text, const TextStyle& style, int opacity = 255);
     void addPicture(const std::string& path);
     void addNode(std::shared_ptr<Node> node);
     void clear();
 
-    void setWidth(double width);  // lines wrap there
-    void setBox(Size box);        // the same, in a box of fixed height that the lines fill from its top
+    /// The lines fill the box from its top, and may run over it. A height of 0 takes what they need.
+    void setBox(Size box);
     void setLineGap(double gap);
     void setAlign(Align align);
 
 protected:
-    void arrange() override;
+    void draw(Canvas& canvas, const Brush& brush) override;
 
 private:
     struct Piece {
-        std::string text;  // of a text; else the node
+        std::string text;
         TextStyle style;
         int opacity = 255;
-        std::shared_ptr<Node> node;
+        std::shared_ptr<Node> node;  // in place of a text
     };
-    std::vector<Piece> pieces_;
+    /// What stands in one line: a part of a text, or a node.
+    struct Part {
+        const Piece* piece;
+        std::string text;
+        double x, width;
+        Vec2 middle;  // of its left edge, once the line is placed
+    };
+    struct Line {
+        std::vector<Part> parts;
+        double width = 0, height = 0, fontSize = 0;
+    };
+    std::vector<Line> lines() const;
+    void flow();
+
+    std::vector<std::unique_ptr<Piece>> pieces_;
+    std::vector<Part> parts_;
     Size box_;
     double gap_ = 0;
     Align align_ = Align::Left;

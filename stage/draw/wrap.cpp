@@ -20,7 +20,7 @@ std::string_view nextUnit(std::string_view& text)
 
 class Lines {
 public:
-    Lines(double width, const std::function<double(std::string_view)>& widthOf) : width_(width), widthOf_(widthOf) {}
+    Lines(double width, const std::function<double(std::string_view)>& widthOf, double used) : width_(width), widthOf_(widthOf), used_(used) {}
 
     void add(std::string_view unit)
     {
@@ -28,15 +28,15 @@ public:
         const bool fits = used_ + wide <= width_ + 0.5;
         if (unit == "\n") {
             startLine();
-        } else if (fits || (isOneOf(unit, neverFirst) && !lines_.back().empty())) {
+        } else if (fits || (isOneOf(unit, neverFirst) && used_ > 0)) {
             append(unit, wide);
         } else if (unit == " ") {
             startLine();  // the blank is the break
         } else if (wide > width_ + 0.5) {
-            if (!lines_.back().empty()) startLine(true);
+            if (used_ > 0) startLine(true);
             addInPieces(unit);
         } else {
-            if (!lines_.back().empty()) startLine(true);
+            if (used_ > 0) startLine(true);
             append(unit, wide);
         }
     }
@@ -50,7 +50,7 @@ private:
             nextCharacter(word);
             const std::string_view character = all.substr(0, all.size() - word.size());
             const double wide = widthOf_(character);
-            if (used_ + wide > width_ + 0.5 && !lines_.back().empty()) startLine();
+            if (used_ + wide > width_ + 0.5 && used_ > 0) startLine();
             append(character, wide);
         }
     }
@@ -77,8 +77,8 @@ private:
 
     const double width_;
     const std::function<double(std::string_view)>& widthOf_;
+    double used_;
     std::vector<std::string> lines_ = std::vector<std::string>(1);
-    double used_ = 0;
     std::size_t last_ = 0;  // where the last unit begins
 };
 
@@ -102,9 +102,9 @@ char32_t nextCharacter(std::string_view& text)
     return character;
 }
 
-std::vector<std::string> wrap(std::string_view text, double width, const std::function<double(std::string_view)>& widthOf)
+std::vector<std::string> wrap(std::string_view text, double width, const std::function<double(std::string_view)>& widthOf, double used)
 {
-    Lines lines(width, widthOf);
+    Lines lines(width, widthOf, used);
     while (!text.empty()) lines.add(nextUnit(text));
     return lines.take();
 }

@@ -11,6 +11,7 @@ namespace stage {
 char32_t nextCharacter(std::string_view& text);
 
 /// Between any two Chinese characters, and at blanks in Latin text. A word that is wider than a whole line breaks where it must.
-std::vector<std::string> wrap(std::string_view text, double width, const std::function<double(std::string_view)>& widthOf);
+/// `used` is what stands in the first line already; an empty first line means that nothing more fitted there.
+std::vector<std::string> wrap(std::string_view text, double width, const std::function<double(std::string_view)>& widthOf, double used = 0);
 
 }  // namespace stage
