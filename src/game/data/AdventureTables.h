@@ -91,3 +91,12 @@ struct QuestScenarioData {
     int nextId = 0;
 };
 BOOST_DESCRIBE_STRUCT(QuestScenarioData, (), (id, sameId, step, stepCount, stepType, stepTarget, actorAvater, actorName, content, last, nextId))
+
+/// Who stands in a section. Only the server asks.
+struct MonsterData {
+    int id = 0;                    // the section
+    int level = 0;                 // of the fighters
+    int power = 0;                 // their strength in percent
+    std::array<int, 6> heroIds{};  // by seat, 0 for none
+};
+BOOST_DESCRIBE_STRUCT(MonsterData, (), (id, level, power, heroIds))

@@ -68,3 +68,4 @@ template <class Row> const std::vector<Row>& DataCache::getDataList()
     template const Row* DataCache::getData<Row>(int);                                                                                                \
     template const std::vector<Row>& DataCache::getDataList<Row>();
 GAME_TABLES(INSTANTIATE)
+SERVER_TABLES(INSTANTIATE)

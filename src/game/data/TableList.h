@@ -33,9 +33,13 @@
 /// The kinds of item, which share the table ItemData.
 #define ITEM_KINDS(KIND) \
     KIND(PropsData) KIND(HeroData) KIND(HeroDebrisData) KIND(EquipData) KIND(EquipDebrisData) KIND(PetData) KIND(PetDebrisData) KIND(WarSoulData)
+
+/// Tables without a getter of their own: the server asks for their rows with getData.
+#define SERVER_TABLES(TABLE) TABLE(MonsterData)
 // clang-format on
 
 template <class Row> inline constexpr const char* tableName = "";
 #define TABLE_NAME(Row) template <> inline constexpr const char* tableName<Row> = #Row;
 GAME_TABLES(TABLE_NAME)
+SERVER_TABLES(TABLE_NAME)
 #undef TABLE_NAME

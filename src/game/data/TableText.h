@@ -59,6 +59,7 @@ template <class Row> std::vector<Row> readTable(std::string_view text, std::vect
 {
     constexpr bool hasKinds = requires(Row row) { row._class; };
     std::vector<Row> rows;
+    rows.reserve(std::count(text.begin(), text.end(), '\n'));
     const auto addRow = [&](std::string_view kind) -> void* {
         Row& row = rows.emplace_back();
         if constexpr (hasKinds) row._class = kind;

@@ -52,6 +52,7 @@ std::vector<std::string> checkTables(const std::function<std::optional<std::stri
     std::vector<std::string> faults;
 #define LOAD(Row) load<Row>(source(#Row), tables, faults);
     GAME_TABLES(LOAD)
+    SERVER_TABLES(LOAD)
     for (const auto& [name, rows] : tables) checkIds(name, rows, faults);
     checkReferences(tables, faults);
     DataCache::clear();

@@ -46,6 +46,8 @@ constexpr Reference references[] = {
     {"SectionData", "preId nextId needPassId", "SectionData"},
     {"IntervalData", "id", "SectionData"},
     {"IntervalData", "rewardItemIds", "ItemData"},
+    {"MonsterData", "id", "SectionData"},
+    {"MonsterData", "heroIds", "HeroData"},
     {"FightScenarioData", "sectionDataId", "SectionData"},
     {"QuestScenarioData", "sameId", "QuestScenarioData"},
 
@@ -133,7 +135,7 @@ private:
         for (std::string_view place : row.columns.at(column))
             while (!place.empty())
                 if (const auto entry = cutOff(place, '|'); entry != "0" && !fits(entry, form))
-                    faults_.push_back(fmt::format("{}: row {}, column {}: \"{}\" names no {}", row.kind, row.id, column, entry, form));
+                    faults_.push_back(fmt::format("{}: row {}, column {}: \"{}\" is no {}", row.kind, row.id, column, entry, form));
     }
 
     bool fits(std::string_view entry, std::string_view form) const
@@ -143,8 +145,8 @@ private:
             const auto part = cutOff(entry, ';');
             double number = 0;
             if (part.empty() || !readCell(part, number)) return false;
-            const auto known = ids_.find(wanted);
-            if (known != ids_.end() && !known->second.contains(static_cast<int>(number))) return false;
+            if (wanted == "number") continue;
+            if (const auto known = ids_.find(wanted); known == ids_.end() || !known->second.contains(static_cast<int>(number))) return false;
         }
         return entry.empty();
     }

@@ -1,0 +1,10 @@
+find_package(benchmark REQUIRED)
+
+# One program a file: bench/<name>_bench.cpp, with what it measures.
+function(bench name)
+  add_executable(${name}_bench ${CMAKE_CURRENT_SOURCE_DIR}/bench/${name}_bench.cpp)
+  target_link_libraries(${name}_bench PRIVATE house ${ARGN} benchmark::benchmark_main)
+  target_compile_definitions(${name}_bench PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
+endfunction()
+
+bench(tables tables)

@@ -1,0 +1,42 @@
+// The item table has to load in 20 ms, all tables together in 100 ms.
+#include "game/data/DataCache.h"
+
+#include <benchmark/benchmark.h>
+
+#include <fstream>
+#include <iterator>
+
+static std::optional<std::string> shipped(const std::string& table)
+{
+    std::ifstream file(SOURCE_DIR "/res/tables/" + table + ".tsv");
+    if (!file) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+static void loadItems(benchmark::State& state)
+{
+    DataCache::setSource(shipped);
+    for (auto _ : state) {
+        DataCache::clear();
+        benchmark::DoNotOptimize(DataCache::getItemData(1));
+    }
+}
+BENCHMARK(loadItems)->Unit(benchmark::kMillisecond);
+
+static void loadAllTables(benchmark::State& state)
+{
+    DataCache::setSource(shipped);
+    for (auto _ : state) {
+        DataCache::clear();
+#define LOAD(Name) benchmark::DoNotOptimize(DataCache::get##Name(1));
+        GAME_TABLES(LOAD)
+    }
+}
+BENCHMARK(loadAllTables)->Unit(benchmark::kMillisecond);
+
+static void lookUp(benchmark::State& state)
+{
+    DataCache::setSource(shipped);
+    for (auto _ : state) benchmark::DoNotOptimize(DataCache::getHeroData(510));
+}
+BENCHMARK(lookUp);
