@@ -1,0 +1,3 @@
+if(TARGET layouts)
+  area_tests(layout layouts)
+endif()
