@@ -3,7 +3,6 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
-#include <memory>
 #include <sstream>
 #ifdef _WIN32
 #include <io.h>
@@ -16,12 +15,26 @@ namespace {
 
 bool reachesDisk(std::FILE* file)
 {
-    if (std::fflush(file) != 0) return false;
 #ifdef _WIN32
     return _commit(_fileno(file)) == 0;
 #else
     return fsync(fileno(file)) == 0;
 #endif
+}
+
+bool replaceFile(const std::string& place, std::string_view bytes, bool wait)
+{
+    std::error_code failed;
+    if (auto folder = std::filesystem::path(place).parent_path(); !folder.empty()) std::filesystem::create_directories(folder, failed);
+    const std::string fresh = place + ".new";
+    std::FILE* file = std::fopen(fresh.c_str(), "wb");
+    if (!file) return false;
+    bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0 && (!wait || reachesDisk(file));
+    written &= std::fclose(file) == 0;
+    if (written) std::filesystem::rename(fresh, place, failed);
+    if (written && !failed) return true;
+    std::filesystem::remove(fresh, failed);
+    return false;
 }
 
 }  // namespace
@@ -37,21 +50,8 @@ std::optional<std::string> readFile(const std::string& place)
     return std::move(content).str();
 }
 
-bool writeFile(const std::string& place, std::string_view bytes)
-{
-    std::error_code failed;
-    if (auto folder = std::filesystem::path(place).parent_path(); !folder.empty()) std::filesystem::create_directories(folder, failed);
-    const std::string fresh = place + ".new";
-    std::FILE* file = std::fopen(fresh.c_str(), "wb");
-    if (!file) return false;
-    const bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && reachesDisk(file);
-    if (std::fclose(file) == 0 && written) std::filesystem::rename(fresh, place, failed);
-    else failed = std::make_error_code(std::errc::io_error);
-    if (!failed) return true;
-    std::error_code ignored;
-    std::filesystem::remove(fresh, ignored);
-    return false;
-}
+bool writeFile(const std::string& place, std::string_view bytes) { return replaceFile(place, bytes, true); }
+bool writeFileSoon(const std::string& place, std::string_view bytes) { return replaceFile(place, bytes, false); }
 
 bool staysInside(std::string_view path)
 {

@@ -11,6 +11,9 @@ std::optional<std::string> readFile(const std::string& place);
 /// Writes a new file beside the old one, then renames it: a crash leaves either the old or the new content, never half of it.
 bool writeFile(const std::string& place, std::string_view bytes);
 
+/// The same without waiting for the disk, for what can be fetched again.
+bool writeFileSoon(const std::string& place, std::string_view bytes);
+
 /// Whether a relative path stays below the folder it starts from.
 bool staysInside(std::string_view path);
 

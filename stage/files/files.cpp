@@ -27,6 +27,11 @@ std::string Files::search(const std::string& path)
     if (!staysInside(path)) return {};
     for (const char* folder : searchOrder)
         if (auto download = downloads_.find(folder + path); download != downloads_.end()) return download->second;
+    return searchShipped(path);
+}
+
+std::string Files::searchShipped(const std::string& path)
+{
     for (const char* folder : searchOrder)
         for (const std::string& root : roots_)
             if (index_.hasFile(root, folder + path)) return root + "/" + folder + path;
@@ -45,6 +50,13 @@ std::optional<Json> Files::readJson(std::string_view path)
     const auto text = read(path);
     if (!text) return {};
     return parseJson(*text);
+}
+
+std::optional<std::string> Files::readShipped(std::string_view path)
+{
+    const std::string place = searchShipped(std::string(path));
+    if (place.empty()) return {};
+    return readFile(place);
 }
 
 void Files::useDownloads(Downloads downloads)

@@ -23,6 +23,9 @@ public:
     std::optional<std::string> read(std::string_view path);
     std::optional<Json> readJson(std::string_view path);
 
+    /// As the app brought it, whatever was downloaded since: settings of the build, and what updates are measured by.
+    std::optional<std::string> readShipped(std::string_view path);
+
     /// Files that an update brought, by their path in the app, with their place on the disk. They go before shipped ones.
     using Downloads = std::unordered_map<std::string, std::string>;
     void useDownloads(Downloads downloads);
@@ -35,6 +38,7 @@ public:
 private:
     const std::string& place(std::string_view path);
     std::string search(const std::string& path);
+    std::string searchShipped(const std::string& path);
 
     std::vector<std::string> roots_;
     std::string writableFolder_;

@@ -1,0 +1,74 @@
+#include "stage/update/installed.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+namespace stage {
+namespace {
+
+/// Where the shipped manifests lie, the start-up patch first: its version is the one that the login sends.
+constexpr const char* patchManifest = "patch/project.manifest";
+constexpr const char* packManifest = "packet/packetProject.manifest";
+
+}  // namespace
+
+Installed::Installed(const Files& files, const std::string& manifestPath)
+    : files_(files),
+      record_(manifestPath == patchManifest ? "version.manifest" : std::filesystem::path(manifestPath).stem().string() + ".version"),
+      folder_(files.savedPlace("updates/" + std::filesystem::path(manifestPath).stem().string()))
+{
+}
+
+Manifest Installed::read() const
+{
+    const auto manifest = readManifest(files_.readSaved(record_));
+    if (!manifest || !std::ranges::all_of(manifest->files, [&](const auto& entry) { return has(entry.second); })) return {};
+    return *manifest;
+}
+
+bool Installed::write(const Manifest& manifest) const { return files_.save(record_, writeJson(jsonOf(manifest))); }
+
+bool Installed::has(const ManifestFile& file) const
+{
+    std::error_code missing;
+    return std::filesystem::file_size(placeOf(file), missing) == file.size && !missing;
+}
+
+bool Installed::keep(const ManifestFile& file, std::string_view bytes) const
+{
+    return bytes.size() == file.size && sha256(bytes) == file.sha256 && writeFileSoon(placeOf(file), bytes);
+}
+
+void Installed::clean(const Manifest& current) const
+{
+    std::set<std::string> wanted;
+    for (const auto& [path, file] : current.files) wanted.insert(file.sha256);
+    std::error_code ignored;
+    for (const auto& item : std::filesystem::directory_iterator(folder_, ignored))
+        if (!wanted.contains(item.path().filename().string())) std::filesystem::remove(item.path(), ignored);
+}
+
+void Installed::drop(const Manifest& overtaken) const
+{
+    std::error_code ignored;
+    std::filesystem::remove(files_.savedPlace(record_), ignored);
+    for (const auto& [path, file] : overtaken.files) std::filesystem::remove(placeOf(file), ignored);
+}
+
+void useInstalledUpdates(Files& files)
+{
+    Files::Downloads downloads;
+    for (const char* path : {patchManifest, packManifest}) {
+        const Installed installed(files, path);
+        const Manifest manifest = installed.read();
+        const auto shipped = readManifest(files.readShipped(path));
+        if (!shipped || manifest.version.empty()) continue;
+        if (isNewer(manifest.version, shipped->version))
+            for (const auto& [name, file] : manifest.files) downloads.try_emplace(name, installed.placeOf(file));
+        else installed.drop(manifest);
+    }
+    files.useDownloads(std::move(downloads));
+}
+
+}  // namespace stage

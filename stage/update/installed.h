@@ -1,0 +1,37 @@
+// What updates have installed. Every file lies under its hash, and one small record for each manifest says which files count:
+// replacing the record installs all of them at once.
+#pragma once
+#include <string>
+
+#include "stage/files/files.h"
+#include "stage/update/manifest.h"
+
+namespace stage {
+
+/// The record and the folder of files that belong to one shipped manifest.
+class Installed {
+public:
+    Installed(const Files& files, const std::string& manifestPath);
+
+    /// Empty when nothing is installed, or not all of it is there any more.
+    Manifest read() const;
+    bool write(const Manifest& manifest) const;
+
+    std::string placeOf(const ManifestFile& file) const { return folder_ + "/" + file.sha256; }
+    bool has(const ManifestFile& file) const;
+    /// False when the bytes are not those that the manifest promised, or the disk is full.
+    bool keep(const ManifestFile& file, std::string_view bytes) const;
+    /// Frees the files of older versions.
+    void clean(const Manifest& current) const;
+    /// Forgets an installed version that the app has overtaken. Files that wait for an unfinished update stay.
+    void drop(const Manifest& overtaken) const;
+
+private:
+    const Files& files_;
+    std::string record_, folder_;
+};
+
+/// At the start of the app, and when new files shall count at once. Downloads that are older than what the app ships are left out.
+void useInstalledUpdates(Files& files);
+
+}  // namespace stage
