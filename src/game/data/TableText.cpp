@@ -60,6 +60,7 @@ void readRows(std::string_view text, const std::vector<TableColumn>& known, bool
     std::string_view kind;
     for (int number = 1; !text.empty(); ++number) {
         std::string_view line = cutOff(text, '\n');
+        if (line.ends_with('\r')) line.remove_suffix(1);  // saved by an editor of another system
         if (line.empty() || line.starts_with('#')) continue;
         if (hasKinds && line.starts_with('[')) {
             kind = line.substr(1, line.find(']') - 1);

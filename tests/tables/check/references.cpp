@@ -97,6 +97,22 @@ constexpr Reference references[] = {
     {"HomeLightAwardData", "itemId", "ItemData"},
 };
 
+/// The columns of a kind of item that the code reads; a kind whose file lacks one reads as 0 everywhere.
+constexpr std::pair<const char*, const char*> kindColumns[] = {
+    {"PropsData", "name icon intro category rarity useable logicId logicParams price virtual_"},
+    {"HeroData",
+        "name icon intro rarity quality resAvatar nickname starName starIntro occupation player skillDataIds karmaDataIds advanceNatures "
+        "initAttack initLife initPhDefense initMaDefense initSpeed force intelligence health illustrated phrasesSound maxExp baseExp"},
+    {"HeroDebrisData", "name icon intro category rarity heroDataId needCount"},
+    {"EquipData", "name icon intro category rarity quality type suitDataId mainAttrIds mainAttrValues mainAttrLevelAdditions illustrated"},
+    {"EquipDebrisData", "name icon intro category rarity equipDataId needCount"},
+    {"PetData",
+        "name icon intro category rarity quality type avatar mainAttrIds mainAttrValues minorAttrIds minorAttrValues levelAttrIds "
+        "levelAttrValues levelAttrLevels exp disableStrengthen snatch illustrated"},
+    {"PetDebrisData", "name icon intro category rarity petDataId"},
+    {"WarSoulData", "name rarity effectType warSoulType levelAddAttr addLevelExp provideExp belongWarSoul"},
+};
+
 class References {
 public:
     References(const CheckedTables& tables, std::vector<std::string>& faults) : tables_(tables), faults_(faults)
@@ -125,6 +141,21 @@ public:
             for (const std::string& content : row.columns.at("logicParams"))
                 if (isContent(content) && !fits(content, "ItemData;number"))
                     faults_.push_back(fmt::format("{}: row {}, column logicParams: \"{}\" is no item and count", row.kind, row.id, content));
+    }
+
+    void checkKinds()
+    {
+        const auto& items = tables_.at("ItemData");
+        for (const auto& [kind, columns] : kindColumns)
+            for (std::string_view left = columns; !left.empty();) {
+                const std::string column(cutOff(left, ' '));
+                const auto isFilled = [&](const CheckedRow& row) {
+                    const std::string& first = row.columns.at(column).front();
+                    return row.kind == kind && !first.empty() && first != "0" && first != "false";
+                };
+                if (std::none_of(items.begin(), items.end(), isFilled))
+                    faults_.push_back(fmt::format("{}: column {}: no row has a value", kind, column));
+            }
     }
 
 private:
@@ -161,5 +192,7 @@ void checkReferences(const CheckedTables& tables, std::vector<std::string>& faul
 {
     References checks(tables, faults);
     for (const Reference& reference : references) checks.check(reference);
-    if (tables.contains("ItemData")) checks.checkContents();
+    if (!tables.contains("ItemData")) return;
+    checks.checkContents();
+    checks.checkKinds();
 }
