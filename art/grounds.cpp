@@ -8,6 +8,8 @@
 namespace art {
 namespace {
 
+constexpr Color snow = hex(0xfcfaf4);
+
 /// The edges of a picture hold the scenery, its middle belongs to the fight.
 void bothSides(double w, std::initializer_list<std::pair<double, double>> places, const std::function<void(double x, double size)>& draw)
 {
@@ -27,6 +29,27 @@ void stars(cairo_t* cr, View& v, double bottom)
     }
 }
 
+/// The heroes' stronghold on its island, all windows lit, and their light on the water.
+void drawFort(cairo_t* cr, View& v)
+{
+    const Mood& m = v.mood;
+    const Color near = v.depth(0.82), far = v.depth(0.62);
+    Scope s(cr, v.w * 0.73, v.horizon - 26 * v.unit, v.unit);
+    for (const auto& [x, length] : {std::pair{-120.0, 60.0}, {-60, 84}, {0, 110}, {62, 84}, {118, 60}})
+        for (int i = 0; i < 5; ++i)
+            roundRect(cr, x - length / (5 + i) + i % 2 * 8, 26 + i * 15, length / (2.5 + i * 0.5), 3.4, 1.7),
+                flat(cr, fade(m.lights, 0.75 - i * 0.13));
+    fill(cr, "-250,18! -190,-12 -130,-34 -70,-66 -10,-92 60,-70 120,-36 190,-14 260,18!", mix(far, near, 0.5));
+    tower(cr, 0, -84, 1.1, 3, near, m.lights);
+    for (const auto& [x, y, size] :
+        {std::tuple{-74.0, -46.0, 0.85}, {76, -44, 0.85}, {-136, -16, 0.75}, {140, -14, 0.75}, {-28, -26, 0.9}, {36, -24, 0.9}})
+        tower(cr, x, y, size, x < -100 || x > 100 ? 2 : 1, near, m.lights);
+    for (const auto& [x, y, size] : {std::tuple{-196.0, 2.0, 0.62}, {204, 2, 0.62}, {-104, -20, 0.5}, {106, -18, 0.5}})
+        pine(cr, x, y, size, mix(near, color("pine"), 0.3));
+    for (double x : {-92.0, -46.0, 46.0, 92.0}) lantern(cr, x, -16 + std::abs(x) * 0.12, 0.34, color("cinnabar"));
+    fill(cr, "-260,14! -120,8 0,12 130,8 262,14! 200,26 -200,26", near);
+}
+
 }  // namespace
 
 void drawStars(cairo_t* cr, const Recipe& scene, double w, double h)
@@ -44,7 +67,7 @@ void drawStars(cairo_t* cr, const Recipe& scene, double w, double h)
 
 void drawFar(cairo_t* cr, const Recipe& scene, double w, double h)
 {
-    View v = viewOf(scene, w, h, h * 0.44);
+    View v = viewOf(scene, w, h, h * scene.number("horizon", 0.44));
     const Mood& m = v.mood;
     const std::string& place = scene.kind;
     if (place == "void") {
@@ -69,8 +92,10 @@ void drawFar(cairo_t* cr, const Recipe& scene, double w, double h)
             [&](double x, double size) { pine(cr, x, v.horizon + 20, size, mix(v.depth(0.5), color("pine"), 0.45)); });
         bothSides(w, {{0.2, 1.3}, {0.05, 1.9}}, [&](double x, double size) { rock(cr, x, v.horizon + 26, size, v.depth(0.6)); });
     }
-    if (place == "lake") drawWater(cr, v, h);
-    else {
+    if (place == "lake") {
+        drawWater(cr, v, h);
+        if (scene.number("fort", 0) > 0) drawFort(cr, v);
+    } else {
         cairo_rectangle(cr, 0, v.horizon + 6, w, h), flat(cr, mix(m.ground, m.mist, 0.3));  // hidden by the ground
     }
     grain(cr, 0, 0, w, h, 0.5);
@@ -78,9 +103,9 @@ void drawFar(cairo_t* cr, const Recipe& scene, double w, double h)
 
 void drawGround(cairo_t* cr, const Recipe& scene, double w, double h)
 {
-    View v = viewOf(scene, w, h * 1.6, h * 0.07);
-    const Mood& m = v.mood;
     const std::string& place = scene.kind;
+    View v = viewOf(scene, w, h * 1.6, h * (place == "cloud" ? 0.14 : 0.07));
+    const Mood& m = v.mood;
     if (place == "pier") {  // planks over the water, their ends uneven
         for (int i = 0; i < 15; ++i) {
             const double y = v.horizon + std::pow(i / 15.0, 1.25) * (h - v.horizon),
@@ -89,7 +114,7 @@ void drawGround(cairo_t* cr, const Recipe& scene, double w, double h)
             const Color plank = mix(hex(0xb07a4c), m.ground, 0.25);
             cairo_rectangle(cr, left, y, right - left, next - y - 1.5);
             wash(cr, y, next, {lit(plank, 0.18), dim(plank, 0.1 + i * 0.015)}), cairo_fill(cr);
-            for (int k = 0; k < 7; ++k) {
+            for (int k = 0; k < 7 && next - y > 16; ++k) {
                 const double x = v.rnd(0, w), length = v.rnd(40, 150);
                 roundRect(cr, x, y + (next - y) * 0.5, length, 2, 1), flat(cr, fade(ink, 0.14));
             }
@@ -102,6 +127,13 @@ void drawGround(cairo_t* cr, const Recipe& scene, double w, double h)
         return;
     }
     drawField(cr, v, h);
+    if (place == "cloud") {  // starlight instead of earth
+        cairo_set_operator(cr, CAIRO_OPERATOR_ATOP);
+        wash(cr, 0, h, {fade(hex(0x8f86c4), 0.75), fade(hex(0x3a3a78), 0.8)}), cairo_paint(cr);
+        cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
+        Scope pool(cr, w / 2, h * 0.5);
+        cairo_scale(cr, 1, 0.3), glow(cr, 0, 0, w * 0.45, fade(lamp, 0.35));
+    }
     if (place == "paved")
         for (int row = 0; row < 8; ++row) {
             const double y = v.horizon + 16 + std::pow(row / 8.0, 1.3) * (h - v.horizon), high = 16 + row * 6, step = 90 + row * 18;
@@ -121,14 +153,13 @@ void drawGround(cairo_t* cr, const Recipe& scene, double w, double h)
         for (int i = 0; i < 16; ++i) {
             const double x = v.rnd(0, w), y = v.rnd(v.horizon + 20, h);
             Scope drift(cr, x, y, 0.5 + y / h);
-            fill(cr, "-70,4! -30,-8 10,-5 66,4! 0,8", fade(lamp, 0.4));
+            fill(cr, "-70,4! -30,-8 10,-5 66,4! 0,8", fade(snow, 0.6));
         }
 }
 
 void drawNear(cairo_t* cr, const Recipe& scene, double w, double h)
 {
     View v = viewOf(scene, w, std::max(h, 640.0), h);
-    const Mood& m = v.mood;
     const std::string& place = scene.kind;
     const Color shade = v.depth(0.85), leaves = mix(shade, color("pine"), 0.35);
     if (place == "trees") {  // a second far layer: its foot is hidden by the ground
@@ -160,7 +191,7 @@ void drawNear(cairo_t* cr, const Recipe& scene, double w, double h)
             Scope s(cr, x, h + 8, size, x < w / 2 ? -14 : 18);
             fill(cr, "-3,0! -3,-122! 3,-122! 3,0!", dim(shade, 0.2));
             fill(cr, "3,-118! 52,-106! 40,-92! 60,-80! 34,-74! 44,-58! 3,-66!", mix(shade, color("cinnabar"), 0.55));
-            fill(cr, "-30,4! -12,-12 14,-10 34,4!", lit(m.ground, 0.4));
+            fill(cr, "-30,4! -12,-12 14,-10 34,4!", snow);
         });
     if (place == "branches") {
         bothSides(w, {{0.02, 1.25}, {0.11, 0.95}, {0.2, 0.6}}, [&](double x, double size) {
@@ -179,7 +210,7 @@ void drawNear(cairo_t* cr, const Recipe& scene, double w, double h)
     if (place == "haze")
         for (int i = 0; i < 420; ++i) {
             const double x = v.rnd(0, w), y = v.rnd(0, h), size = 1 + std::pow(v.rnd(0, 1), 3) * 5, strength = v.rnd(0.25, 0.8);
-            size > 3.4 ? glow(cr, x, y, size * 2, fade(lamp, strength)) : (disc(cr, x, y, size), flat(cr, fade(hex(0xfffaf0), strength)));
+            size > 3.4 ? glow(cr, x, y, size * 2, fade(snow, strength)) : (disc(cr, x, y, size), flat(cr, fade(snow, strength)));
         }
     if (place == "shore") {  // the login screen's foreground
         wash(cr, h * 0.86, h, {fade(shade, 0), fade(shade, 0.85)});

@@ -6,17 +6,17 @@ namespace art {
 
 View viewOf(const Recipe& scene, double w, double h, double horizon)
 {
-    return {scene, moodOf(scene), {std::uint32_t(scene.number("seed", 1) * 7919)}, w, horizon, h / 640};
+    return {scene, moodOf(scene), {std::uint32_t(scene.number("seed", 1) * 7919)}, w, h, horizon, h / 640 * scene.number("zoom", 1)};
 }
 
 void drawSky(cairo_t* cr, View& v)
 {
     const Mood& m = v.mood;
-    const double h = v.unit * 640;
     wash(cr, 0, v.horizon, {m.high, m.middle, m.low});
     cairo_paint(cr);
     const double usualX = v.rnd(0.3, 0.7), usualY = v.rnd(0.2, 0.27);
-    const double x = v.w * v.scene.number("sunx", usualX), y = h * v.scene.number("suny", usualY), sun = h * v.scene.number("sun", 0.115);
+    const double x = v.w * v.scene.number("sunx", usualX), y = v.h * v.scene.number("suny", usualY), sun = v.h * v.scene.number("sun", 0.115);
+    v.sunX = x;
     glow(cr, x, y, sun * 3.4, fade(m.disc, 0.55));
     disc(cr, x, y, sun), flat(cr, m.disc);
     const Color veil = fade(mix(m.middle, m.mist, 0.45), 0.92);
@@ -44,15 +44,19 @@ void drawWater(cairo_t* cr, View& v, double bottom)
     const double u = v.unit, shore = v.horizon - 62 * u, high = bottom - shore;
     wash(cr, shore, bottom, {mix(m.low, m.mist, 0.4), mix(m.middle, m.ground, 0.45)});
     cairo_rectangle(cr, 0, shore, v.w, high), cairo_fill(cr);
-    for (int i = 0; i < high / u * 0.45; ++i) {
-        const double length = v.rnd(30, 120) * u, y = v.rnd(4 * u, high), x = v.rnd(0, v.w);
-        roundRect(cr, x, shore + y, length, 2 * u, u), flat(cr, fade(m.disc, 0.5));
+    glow(cr, v.sunX, shore + high * 0.1, 260 * u, fade(m.disc, 0.4));
+    for (int i = 0; i < high / u * 0.5; ++i) {  // the light lies on the water below the moon, and thinly elsewhere
+        const double t = std::pow(v.rnd(0, 1), 1.3), spread = v.rnd(-1, 1) * v.rnd(0, 1), length = v.rnd(24, 80) * u * (0.7 + t);
+        const double x = i % 4 ? v.sunX + spread * (90 + 330 * t) * u : v.rnd(0, v.w), y = shore + (4 * u + t * (high - 8 * u));
+        roundRect(cr, x - length / 2, y, length, (1.6 + 2.4 * t) * u, u), flat(cr, fade(m.disc, i % 4 ? 0.62 : 0.25));
     }
     for (auto [x, size] : {std::pair{0.3, 1.0}, {0.68, 0.75}}) {
         Scope boat(cr, v.w * x, shore + 34 * u, size * u);
         fill(cr, "-56,-10! -30,2 0,4 30,2 58,-14! 38,14! -34,14!", v.depth(0.85));
         fill(cr, "-20,2! -14,-18 10,-18 16,2!", v.depth(0.6));
     }
+    wash(cr, shore - 26 * u, shore + 20 * u, {fade(m.mist, 0), fade(m.mist, 0.6), fade(m.mist, 0)});  // mist over the far shore
+    cairo_rectangle(cr, 0, shore - 26 * u, v.w, 46 * u), cairo_fill(cr);
 }
 
 void drawField(cairo_t* cr, View& v, double bottom)

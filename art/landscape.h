@@ -4,7 +4,7 @@
 
 namespace art {
 
-// Recipe: "<place> mood=<dusk|moon|spring|snow> seed=<n> ground=<share of the height>"
+// Recipe: "<place> mood=<dusk|moon|spring|snow> seed=<n> ground=<share of the height> zoom=<1>"
 // Places: marsh pass village palace forest. Sun or moon: sun=<radius> sunx= suny=, as shares of the picture.
 void drawLandscape(cairo_t* cr, const Recipe& scene, double width, double height);
 
@@ -13,7 +13,8 @@ struct View {
     const Recipe& scene;
     const Mood& mood;
     Random rnd;
-    double w, horizon, unit;  // unit: 1 in a picture 640 high
+    double w, h, horizon, unit;  // unit: 1 in a picture 640 high, times zoom
+    double sunX = w / 2;
     Color depth(double t) const { return mix(mood.far, mood.near, t); }
 };
 View viewOf(const Recipe& scene, double width, double height, double horizon);

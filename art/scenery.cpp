@@ -70,8 +70,11 @@ void mountains(cairo_t* cr, Random& rnd, double w, double base, double height, d
         cairo_line_to(cr, p.x + p.w * 0.9, y + p.h * 0.95);
         for (double x = p.x + p.w * 0.9; x > p.x; x -= 6) cairo_line_to(cr, x, ridge(x));
         cairo_close_path(cr);
-        wash(cr, y, y + p.h * 0.75, {fade(ink, 0.16), fade(ink, 0)});
-        cairo_fill(cr);
+        cairo_pattern_t* shade = cairo_pattern_create_linear(p.x, y, p.x + p.w * 0.74, y + p.h * 0.5);  // gone before the cut at the right
+        cairo_pattern_add_color_stop_rgba(shade, 0, ink.r, ink.g, ink.b, 0.19);
+        cairo_pattern_add_color_stop_rgba(shade, 1, ink.r, ink.g, ink.b, 0);
+        cairo_set_source(cr, shade), cairo_fill(cr);
+        cairo_pattern_destroy(shade);
     }
 }
 

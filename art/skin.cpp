@@ -1,5 +1,7 @@
 #include "art/skin.h"
 
+#include <sstream>
+
 namespace art {
 namespace {
 
@@ -37,6 +39,21 @@ bool paintPressed(cairo_t* cr, const std::string& recipe, double w, double h)
     return known;
 }
 
+/// "grid 128 coin ...;ingot ...": square pictures side by side.
+bool paintGrid(cairo_t* cr, const std::string& recipes, double w)
+{
+    std::size_t end = 0;
+    const double cell = std::stod(recipes, &end);
+    std::istringstream list(recipes.substr(end + 1));
+    double x = 0, y = 0;
+    for (std::string recipe; std::getline(list, recipe, ';'); x += cell) {
+        if (x + cell > w) x = 0, y += cell;
+        Scope s(cr, x, y);
+        if (!paint(cr, recipe, cell, cell)) return false;
+    }
+    return true;
+}
+
 }  // namespace
 
 bool paint(cairo_t* cr, const std::string& recipe, double w, double h)
@@ -45,6 +62,7 @@ bool paint(cairo_t* cr, const std::string& recipe, double w, double h)
     const std::string name = recipe.substr(0, blank), rest = blank == std::string::npos ? "" : recipe.substr(blank + 1);
     if (name == "grey") return paintGrey(cr, rest, w, h);
     if (name == "pressed") return paintPressed(cr, rest, w, h);
+    if (name == "grid") return paintGrid(cr, rest, w);
     for (const Skins* skins : {&frameSkins, &signSkins, &wordSkins, &lightSkins, &placeSkins})
         if (const auto skin = skins->find(name); skin != skins->end()) {
             skin->second(cr, Recipe(rest), w, h);

@@ -173,6 +173,18 @@ void life(cairo_t* cr, const Recipe& r, double w, double h)  // a fighter's bar:
     roundRect(cr, 1.4, 1.4, w - 2.8, h - 2.8, h / 2 - 1.4), wash(cr, 0, h, {lit(c, 0.55), c, dim(c, 0.15)}), cairo_fill(cr);
 }
 
+void block(cairo_t* cr, const Recipe&, double w, double h)  // paper on paper, for groups in a long list
+{
+    roundRect(cr, 2, 2, w - 4, h - 4, 8), piece(cr, 0, h, {hex(0xf2dfb6), hex(0xe6cb98)}, 2.2);
+    roundRect(cr, 6, 6, w - 12, h - 12, 5), outline(cr, fade(hex(0xa5652f), 0.5), 1.3);
+}
+
+void tip(cairo_t* cr, const Recipe&, double w, double h)  // dark sheet under a short explanation
+{
+    plaque(cr, 2, 2, w - 4, h - 4, 8), piece(cr, 0, h, {hex(0x4c211a), hex(0x34110e)}, 2.4);
+    plaque(cr, 5, 5, w - 10, h - 10, 7.5), outline(cr, fade(brassLight, 0.8), 1.5);
+}
+
 void band(cairo_t* cr, const Recipe& r, double w, double h)  // dark band along the edge of the screen, as wide as it
 {
     const bool below = r.text("edge", "top") == "top";  // where the brass line is
@@ -216,6 +228,8 @@ const Skins frameSkins = {
     {"card", card},
     {"strip", strip},
     {"slot", slot},
+    {"block", block},
+    {"tip", tip},
     {"niche", niche},
     {"portal", portal},
     {"rarity", rarityStars},

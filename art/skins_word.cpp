@@ -19,7 +19,7 @@ Lettering dyed(Lettering s, const Recipe& r)
 {
     if (r.text("color", "").empty()) return s;
     const Color c = r.tint("color", "gold");
-    s.fill = lit(c, 0.75), s.lower = c, s.edge = dim(c, 0.72);
+    s.fill = lit(c, 0.85), s.lower = c, s.edge = dim(c, 0.85);
     return s;
 }
 
@@ -63,6 +63,21 @@ void digits(cairo_t* cr, const Recipe& r, double w, double h)
     Lettering s = dyed({kai, h * 1.02, hex(0xffffff), hex(0xffe9b0), hex(0x2a1410), h * 0.09, h * 0.05}, r);
     s.size = std::min(s.size, cell * 1.42);
     for (std::size_t i = 0; i < all.size(); ++i) label(cr, s, all[i], (double(i) + 0.5) * cell, h / 2, Align::Center);
+}
+
+/// The letters of a picture font, in rows of square cells.
+void fontLetters(cairo_t* cr, const Recipe& r, double w, double)
+{
+    const WordStyle style = styleOf(r);
+    const int columns = int(r.number("columns", 24));
+    const double cell = w / columns;
+    int i = 0;
+    for (const std::string& letter : letters(r.kind)) {
+        Scope s(cr, (i % columns + 0.5) * cell, (i / columns + 0.5) * cell);
+        const cairo_matrix_t lean{1, 0, -style.lean, 1, 0, 0};
+        cairo_transform(cr, &lean);
+        label(cr, style.letters, letter, 0, 0, Align::Center), ++i;
+    }
 }
 
 void seal(cairo_t* cr, const Recipe& r, double w, double h)
@@ -125,7 +140,7 @@ std::pair<double, double> wordSize(const Recipe& r)
     return {std::ceil(labelWidth(s, r.kind) + edge + style.lean * h), h};
 }
 
-const Skins wordSkins = {
-    {"word", word}, {"digits", digits}, {"seal", seal}, {"logo", logo}, {"vip", vip}, {"wave", wave}, {"total", total}, {"fightbutton", fightButton}};
+const Skins wordSkins = {{"word", word}, {"digits", digits}, {"letters", fontLetters}, {"seal", seal}, {"logo", logo}, {"vip", vip}, {"wave", wave},
+    {"total", total}, {"fightbutton", fightButton}};
 
 }  // namespace art

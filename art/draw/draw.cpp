@@ -57,18 +57,23 @@ std::map<std::string, Entry> readManifest(const fs::path& file)
     return manifest;
 }
 
+void writeText(const fs::path& file, const std::string& text)
+{
+    fs::create_directories(file.parent_path());
+    const fs::path half = file.string() + ".part";
+    std::ofstream(half) << text;
+    fs::rename(half, file);
+}
+
 void writeManifest(const fs::path& file, const std::map<std::string, Entry>& manifest)
 {
-    const fs::path half = file.string() + ".part";
-    {
-        std::ofstream out(half);
-        for (const auto& [name, entry] : manifest) {
-            out << entry.stamp << ' ' << name;
-            for (const std::string& shape : entry.shapes) out << ' ' << shape;
-            out << '\n';
-        }
+    std::ostringstream out;
+    for (const auto& [name, entry] : manifest) {
+        out << entry.stamp << ' ' << name;
+        for (const std::string& shape : entry.shapes) out << ' ' << shape;
+        out << '\n';
     }
-    fs::rename(half, file);
+    writeText(file, out.str());
 }
 
 /// Two builds may share one folder: the second waits, and then finds nothing left to do.
@@ -94,7 +99,7 @@ void drawPicture(const Canvas& canvas, const Picture& p)
     if (!paint(canvas, p.recipe, p.w, p.h)) throw std::runtime_error("unknown recipe: " + p.recipe);
 }
 
-Drawn drawAll(const std::vector<Picture>& plan, const std::string& folder)
+Drawn drawAll(const Plan& plan, const std::string& folder)
 {
     fs::create_directories(folder);
     const FolderLock lock(folder);
@@ -102,7 +107,7 @@ Drawn drawAll(const std::vector<Picture>& plan, const std::string& folder)
     const std::map<std::string, Entry> before = readManifest(list);
     std::map<std::string, Entry> after;
     std::vector<const Picture*> todo;
-    for (const Picture& picture : plan) {
+    for (const Picture& picture : plan.pictures) {
         const auto known = before.find(picture.file);
         if (known != before.end() && stampOf(picture, known->second.shapes) == known->second.stamp && fs::exists(fs::path(folder) / picture.file))
             after.insert(*known);
@@ -131,6 +136,7 @@ Drawn drawAll(const std::vector<Picture>& plan, const std::string& folder)
             std::fprintf(stderr, "%s: %s\n", picture.file.c_str(), e.what()), ++sum.failed;
         }
     }
+    for (const auto& [name, text] : plan.texts) writeText(fs::path(folder) / name, text);
     for (const auto& [name, entry] : before)
         if (!after.contains(name)) sum.removed += fs::remove(fs::path(folder) / name);
     writeManifest(list, after);

@@ -12,6 +12,6 @@ struct Drawn {
     int drawn = 0, kept = 0, removed = 0, failed = 0;
 };
 /// Writes below `folder`, and takes away what an earlier plan wrote there and this one does not name. Faults go to stderr.
-Drawn drawAll(const std::vector<Picture>& plan, const std::string& folder);
+Drawn drawAll(const Plan& plan, const std::string& folder);
 
 }  // namespace art

@@ -13,7 +13,9 @@ try {
     const std::vector<std::string> words(argv + 1, argv + argc);
     if (words.size() == 3 && words[0] == "--sheets") {
         art::loadShapes(words[2] + "/art/shapes.txt");
-        art::drawSheets(art::planPictures(words[2]), words[1]);
+        const std::vector<art::Picture> plan = art::planPictures(words[2]).pictures;
+        art::drawSheets(plan, words[1]);
+        art::drawScenes(plan, words[1]);
         return 0;
     }
     if (words.size() != 2) {

@@ -1,6 +1,6 @@
 #include "art/draw/plan.h"
 
-#include <cmath>
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -8,7 +8,9 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "art/draw/fonts.h"
 #include "art/draw/kit_pictures.h"
+#include "art/draw/tables.h"
 #include "art/words.h"
 
 namespace art {
@@ -59,13 +61,13 @@ Picture readPicture(const std::string& folder, const std::string& line)
     return picture;
 }
 
-void addList(std::vector<Picture>& plan, const std::string& file)
+void addList(Plan& plan, const std::string& file)
 {
     std::string folder;
     eachLine(file, [&](const std::string& line) {
         if (line.back() == '/') folder = line;
         else
-            for (const std::string& one : dealt(line)) plan.push_back(readPicture(folder, one));
+            for (const std::string& one : dealt(line)) plan.pictures.push_back(readPicture(folder, one));
     });
 }
 
@@ -77,6 +79,65 @@ void eachNumbered(const std::string& file, const std::function<void(int, const s
         const std::size_t blank = line.find(' ');
         if (line.find_first_not_of("0123456789") == blank) add(std::stoi(line), line.substr(std::min(blank, line.size() - 1) + 1));
     });
+}
+
+constexpr char images[] = "res/publish/images/";
+
+/// The colour of the rarity comes from the tables: nobody has to repeat it in a recipe.
+class Ranks {
+public:
+    explicit Ranks(const std::string& tables)
+    {
+        eachRow(tables + "/ItemData.tsv", [&](const std::string& kind, const Row& row) {
+            const auto icon = row.find("icon"), rarity = row.find("rarity");
+            if (icon == row.end() || rarity == row.end() || icon->second.empty() || rarity->second.empty()) return;
+            int& rank = ranks_[(kind == "HeroData" ? "hero " : "item ") + icon->second];
+            rank = std::max(rank, std::clamp(std::stoi(rarity->second) - 2, 0, 3));
+        });
+    }
+    std::string of(const std::string& kind, int icon) const
+    {
+        const auto it = ranks_.find(kind + " " + std::to_string(icon));
+        return it == ranks_.end() ? "" : " rank=" + std::to_string(it->second);
+    }
+
+private:
+    std::map<std::string, int> ranks_;
+};
+
+void addThings(Plan& plan, const std::string& res)
+{
+    const Ranks ranks(res + "/tables");
+    eachNumbered(res + "/art/heroes.txt", [&](int n, const std::string& recipe) {
+        const std::string name = std::to_string(n);
+        plan.pictures.push_back({.file = images + ("hero/big/" + name) + ".png", .recipe = "figure " + recipe, .w = 512, .h = 560});
+        plan.pictures.push_back(
+            {.file = images + ("hero/small/" + name) + ".jpg", .recipe = "bust " + recipe + ranks.of("hero", n), .w = 92, .h = 92});
+    });
+    eachNumbered(res + "/art/items.txt", [&](int n, const std::string& recipe) {
+        const std::string name = std::to_string(n);
+        plan.pictures.push_back(
+            {.file = images + ("item/small/" + name) + ".jpg", .recipe = "tile " + recipe + ranks.of("item", n), .w = 92, .h = 92});
+        if (n >= 2000 && n < 4000)  // equipment and treasures are also shown large
+            plan.pictures.push_back({.file = images + ("item/big/" + name) + ".png", .recipe = "piece " + recipe, .w = 512, .h = 560});
+    });
+    eachNumbered(res + "/art/chapters.txt", [&](int n, const std::string& recipe) {
+        const std::string name = std::to_string(n);
+        plan.pictures.push_back({.file = images + ("chapter/cbg/" + name) + ".png",
+            .recipe = "scene " + recipe + " zoom=2.3 ground=0.2 sun=0.3 suny=0.42",
+            .w = 900,
+            .h = 150});
+        plan.pictures.push_back({.file = images + ("chapter/sbg/" + name) + ".png", .recipe = "map " + recipe, .w = 1920, .h = 640});
+    });
+}
+
+std::string namesIn(const std::string& table)
+{
+    std::string all;
+    eachRow(table, [&](const std::string&, const Row& row) {
+        if (const auto name = row.find("name"); name != row.end()) all += name->second;
+    });
+    return all;
 }
 
 }  // namespace
@@ -100,23 +161,22 @@ std::vector<std::string> dealt(const std::string& line)
     return lines;
 }
 
-std::vector<Picture> planPictures(const std::string& res)
+Plan planPictures(const std::string& res)
 {
-    std::vector<Picture> plan = kitPictures(res + "/layouts");
+    Plan plan{.pictures = kitPictures(res + "/layouts"), .texts = {}};
     for (const auto& entry : std::filesystem::directory_iterator(res + "/art/pictures")) addList(plan, entry.path());
-    const std::string images = "res/publish/images/";
-    eachNumbered(res + "/art/heroes.txt", [&](int n, const std::string& recipe) {
-        plan.push_back({.file = images + "hero/big/" + std::to_string(n) + ".png", .recipe = "figure " + recipe, .w = 512, .h = 560});
-        plan.push_back({.file = images + "hero/small/" + std::to_string(n) + ".jpg", .recipe = "bust " + recipe, .w = 92, .h = 92});
-    });
-    eachNumbered(res + "/art/items.txt", [&](int n, const std::string& recipe) {
-        plan.push_back({.file = images + "item/small/" + std::to_string(n) + ".jpg", .recipe = "tile " + recipe, .w = 92, .h = 92});
-        if (n >= 2000 && n < 4000)  // equipment and treasures are also shown large
-            plan.push_back({.file = images + "item/big/" + std::to_string(n) + ".png", .recipe = "piece " + recipe, .w = 512, .h = 560});
-    });
+    addThings(plan, res);
+    addFont(plan, "res/fonts/skill_name", namesIn(res + "/tables/SkillData.tsv"), "style=shout size=40");
+    addFont(plan, "res/fonts/chapter_name", namesIn(res + "/tables/ChapterData.tsv"), "style=title size=30");
+
     std::map<std::string, int> seen;
-    for (const Picture& picture : plan)
+    std::ostringstream sizes;  // the client learns from it how many points a picture takes
+    for (Picture& picture : plan.pictures) {
         if (seen[picture.file]++) throw std::runtime_error("two recipes for " + picture.file);
+        if (picture.density == 0) picture.density = picture.w * picture.h > 200000 ? 1.5 : 2;  // small ones are looked at more closely
+        sizes << picture.file.substr(4) << '\t' << picture.w + 2 * picture.bleedX << '\t' << picture.h + 2 * picture.bleedY << '\n';
+    }
+    plan.texts["res/pictures.tsv"] = sizes.str();
     return plan;
 }
 

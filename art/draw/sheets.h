@@ -6,4 +6,7 @@ namespace art {
 
 void drawSheets(const std::vector<Picture>& plan, const std::string& folder);
 
+/// The city, the battle grounds and the login screen as players see them.
+void drawScenes(const std::vector<Picture>& plan, const std::string& folder);
+
 }  // namespace art

@@ -1,4 +1,5 @@
-// layout draw <layout.json> <out.png> [show=Panel_a,Panel_b] [hide=...] [longest] [play=hero01 frame=8] [width=1386] [back="scene marsh"]
+// layout draw <out.png> <layout.json> [show=Panel_a,Panel_b] [hide=...] [longest] [play=hero01 frame=8] [width=1386] [back="scene marsh"]
+//                              more layouts with their options give a sheet of pictures
 // layout lint <layouts...>     what a player would stumble over
 // layout names <layouts...>    widgets that the code looks up and the layouts lack
 // layout tree <layout.json>    every widget with its place, as the client gets it
@@ -28,27 +29,56 @@ std::vector<std::string> listOf(const std::string& text)
     return list;
 }
 
-void draw(const Folder& folder, const std::string& name, const std::vector<std::string>& arguments)
-{
+struct Shot {
+    std::string name, back;  // back: the recipe of what lies behind
     View view;
-    Problems ignored;
-    std::string back = folder.open(name, ignored).box.h < 640 ? "paper" : "scene palace mood=dusk seed=4";
-    for (std::size_t i = 2; i < arguments.size(); ++i) {
-        const std::string& option = arguments[i];
-        const std::string value = option.substr(std::min(option.size(), option.find('=') + 1));
-        if (option == "longest") view.longest = true;
-        else if (option.starts_with("show=")) view.show = listOf(value);
-        else if (option.starts_with("hide=")) view.hide = listOf(value);
-        else if (option.starts_with("play=")) view.play = listOf(value);
-        else if (option.starts_with("frame=")) view.frame = std::stod(value);
-        else if (option.starts_with("width=")) view.width = std::stod(value);
-        else if (option.starts_with("back=")) back = value;
-        else throw std::runtime_error("unknown option " + option);
+};
+
+/// "ZhenRong.json show=Panel_houyuan longest YingXiong.json"
+std::vector<Shot> shotsOf(const std::vector<std::string>& words)
+{
+    std::vector<Shot> shots;
+    for (const std::string& word : words) {
+        const std::string value = word.substr(std::min(word.size(), word.find('=') + 1));
+        if (word.ends_with(".json")) {
+            shots.push_back({std::filesystem::path(word).stem(), "", {}});
+            continue;
+        }
+        if (shots.empty()) throw std::runtime_error("options follow their layout");
+        View& view = shots.back().view;
+        if (word == "longest") view.longest = true;
+        else if (word.starts_with("show=")) view.show = listOf(value);
+        else if (word.starts_with("hide=")) view.hide = listOf(value);
+        else if (word.starts_with("play=")) view.play = listOf(value);
+        else if (word.starts_with("frame=")) view.frame = std::stod(value);
+        else if (word.starts_with("width=")) view.width = std::stod(value);
+        else if (word.starts_with("back=")) shots.back().back = value;
+        else throw std::runtime_error("unknown option " + word);
     }
-    art::Canvas canvas(int(view.width), 640);
-    if (!back.empty()) art::paint(canvas, back, view.width, 640);
-    drawLayout(canvas, folder, name, view);
-    if (cairo_surface_write_to_png(cairo_get_target(canvas), arguments.at(1).c_str())) throw std::runtime_error("cannot write " + arguments[1]);
+    return shots;
+}
+
+/// One picture as the player sees it; several side by side, smaller.
+void draw(const Folder& folder, const std::string& file, const std::vector<Shot>& shots)
+{
+    constexpr double gap = 8;
+    const double scale = shots.size() > 1 ? 0.8 : 1;
+    const int columns = std::min<int>(2, int(shots.size()));
+    double width = 0;
+    for (const Shot& shot : shots) width = std::max(width, shot.view.width);
+    const double stepX = width * scale + gap, stepY = 640 * scale + gap;
+    const int rows = (int(shots.size()) + columns - 1) / columns;
+    art::Canvas canvas(int(columns * stepX - gap), int(rows * stepY - gap));
+    for (std::size_t i = 0; i < shots.size(); ++i) {
+        const Shot& shot = shots[i];
+        Problems ignored;
+        const bool row = folder.open(shot.name, ignored).box.h < 640;
+        art::Scope place(canvas, double(i % std::size_t(columns)) * stepX, double(i / std::size_t(columns)) * stepY, scale);
+        cairo_rectangle(canvas, 0, 0, shot.view.width, 640), cairo_clip(canvas);
+        art::paint(canvas, !shot.back.empty() ? shot.back : row ? "paper" : "scene palace mood=dusk seed=4", shot.view.width, 640);
+        drawLayout(canvas, folder, shot.name, shot.view);
+    }
+    if (cairo_surface_write_to_png(cairo_get_target(canvas), file.c_str())) throw std::runtime_error("cannot write " + file);
 }
 
 void tree(const Folder& folder, const std::string& name)
@@ -95,13 +125,14 @@ try {
         }
         return 0;
     }
-    const std::filesystem::path place = std::filesystem::absolute(arguments[0]).parent_path();
+    const std::size_t first = command == "draw" && arguments.size() > 1;  // the first layout
+    const std::filesystem::path place = std::filesystem::absolute(arguments[first]).parent_path();
     const Folder folder(place);
     std::vector<std::string> names;
     for (const std::string& file : arguments)
         if (const auto name = std::filesystem::path(file).stem(); name != "kit") names.push_back(name);
     art::loadShapes((place / "../art/shapes.txt").string());
-    if (command == "draw") return draw(folder, names[0], arguments), 0;
+    if (command == "draw") return draw(folder, arguments[0], shotsOf({arguments.begin() + 1, arguments.end()})), 0;
     if (command == "tree") return tree(folder, names[0]), 0;
     if (command == "lint") return report(names, [&](const std::string& name) { return lint(folder, name); });
     if (command != "names") throw std::runtime_error("unknown command " + command);
