@@ -20,16 +20,19 @@ namespace stage {
 class Files;
 class Pictures;
 class Fonts;
+class Figures;
 class Keys;
+class Layouts;
 struct Devices;
 
 struct AppSettings {
     std::string title;
-    bool window = true;              // without one the app draws into memory, and its clock is stepped by hand
-    int width = 960, height = 640;   // of the display, in pixels
-    std::vector<std::string> roots;  // shipped files, see stage/files
-    std::string home;                // the one writable folder
-    unsigned seed = 0;               // of the random numbers; 0 takes one from the machine
+    bool window = true;                   // without one the app draws into memory, and its clock is stepped by hand
+    int width = 960, height = 640;        // of the display, in pixels
+    std::vector<std::string> roots;       // shipped files, see stage/files
+    std::string home;                     // the one writable folder
+    std::vector<std::string> plainHosts;  // that may be asked without TLS
+    unsigned seed = 0;                    // of the random numbers; 0 takes one from the machine
 };
 
 class App {
@@ -45,7 +48,7 @@ public:
 
     /// Runs the scene until `quit`.
     void run(std::shared_ptr<Node> scene);
-    void quit() { running_ = false; }
+    void quit() { going_ = false; }
 
     /// The same by hand: starts the scene, and lets one frame pass.
     void start(std::shared_ptr<Node> scene);
@@ -64,7 +67,9 @@ public:
     Files& files() { return *files_; }
     Pictures& pictures() { return *pictures_; }
     Fonts& fonts() { return *fonts_; }
+    Figures& figures() { return *figures_; }
     Keys& keys() { return *keys_; }
+    Layouts& layouts();  // read when first asked for
     Devices& devices() { return *devices_; }
 
     /// A whole number from a to b, both included.
@@ -88,7 +93,7 @@ private:
         Owner owner;
     };
     void readInput();
-    void handleEvents();
+    void sleep(bool asleep);  // no pictures and no sound while the app is in the background
 
     AppSettings settings_;
     Size designSize_;
@@ -104,13 +109,15 @@ private:
     std::unique_ptr<Files> files_;
     std::unique_ptr<Pictures> pictures_;
     std::unique_ptr<Fonts> fonts_;
+    std::unique_ptr<Figures> figures_;
     std::unique_ptr<Keys> keys_;
+    std::unique_ptr<Layouts> layouts_;
     std::vector<Mover> movers_;
     std::vector<std::shared_ptr<Node>> leaving_;
     std::shared_ptr<Node> scene_;
     std::function<void(double)> slept_;
     long frameNumber_ = 0;
-    bool running_ = false, showFigures_ = false;
+    bool going_ = false, asleep_ = false, showFigures_ = false;
 };
 
 }  // namespace stage

@@ -5,6 +5,9 @@
 #include <ctime>
 #include <fstream>
 #include <string>
+#ifdef __APPLE__
+#include <TargetConditionals.h>
+#endif
 
 namespace stage {
 
@@ -29,6 +32,19 @@ DateTime Clock::local(std::int64_t seconds)
     localtime_r(&time, &parts);
 #endif
     return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec};
+}
+
+const char* platformName()
+{
+#if defined(__ANDROID__)
+    return "android";
+#elif defined(_WIN32)
+    return "windows";
+#elif defined(__APPLE__)
+    return TARGET_OS_IPHONE ? "ios" : "mac";
+#else
+    return "unknown";
+#endif
 }
 
 double processorSeconds() { return double(std::clock()) / CLOCKS_PER_SEC; }

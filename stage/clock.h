@@ -25,6 +25,8 @@ private:
     std::int64_t start_;
 };
 
+/// "ios", "android", "windows", "mac" or "unknown".
+const char* platformName();
 double processorSeconds();
 long memoryKilobytes();
 

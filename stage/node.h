@@ -130,6 +130,7 @@ protected:
     virtual void onDispose() {}
 
 private:
+    friend class App;
     friend void drawTree(Canvas& canvas, Node& root);
     void insert(const std::shared_ptr<Node>& child, int z);
     void enter();

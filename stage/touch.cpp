@@ -45,6 +45,13 @@ void tell(const std::function<void(const Touch&)>& phase, const Touch& touch)
 
 }  // namespace
 
+/// A disposed node hears nothing more.
+bool TouchDispatcher::Holder::reachable() const
+{
+    const std::shared_ptr<Node> alive = node.lock();
+    return fixed || (alive && !alive->disposed());
+}
+
 void TouchDispatcher::addFixed(int priority, std::shared_ptr<TouchListener> listener, Owner owner)
 {
     const auto behind = std::upper_bound(fixed_.begin(), fixed_.end(), priority, [](int own, const Fixed& other) { return own < other.priority; });
@@ -111,7 +118,8 @@ void TouchDispatcher::move(int id, Vec2 at)
     const auto held = *std::find_if(held_.begin(), held_.end(), [&](const auto& each) { return each.get() == found; });
     held->touch.now = at;
     handOver(*held);
-    for (const Holder& each : std::vector(held->holders)) tell(each.listener->moved, held->touch);
+    for (const Holder& each : std::vector(held->holders))
+        if (each.reachable()) tell(each.listener->moved, held->touch);
 }
 
 void TouchDispatcher::end(int id, Vec2 at)
@@ -123,13 +131,14 @@ void TouchDispatcher::end(int id, Vec2 at)
     held_.erase(place);
     held->touch.now = at;
     for (const Holder& each : held->holders)
-        if (const auto node = each.node.lock(); each.fixed || (node && !node->disposed())) tell(each.listener->ended, held->touch);
+        if (each.reachable()) tell(each.listener->ended, held->touch);
 }
 
 void TouchDispatcher::cancelAll()
 {
     for (const auto& held : std::exchange(held_, {}))
-        for (const Holder& each : held->holders) tell(each.listener->cancelled, held->touch);
+        for (const Holder& each : held->holders)
+            if (each.reachable()) tell(each.listener->cancelled, held->touch);
 }
 
 void TouchDispatcher::review()
@@ -140,7 +149,7 @@ void TouchDispatcher::review()
             const std::shared_ptr<Node> node = each.node.lock();
             if (node && node->shown() && !each.listener->asleep) continue;
             std::erase_if(held->holders, [&](const Holder& now) { return now.listener == each.listener; });
-            if (node && !node->disposed()) tell(each.listener->cancelled, held->touch);
+            if (each.reachable()) tell(each.listener->cancelled, held->touch);
         }
 }
 

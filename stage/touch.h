@@ -60,6 +60,7 @@ private:
         std::shared_ptr<TouchListener> listener;
         std::weak_ptr<Node> node;  // none for fixed ones
         bool fixed;
+        bool reachable() const;
     };
     struct Held {
         Touch touch;

@@ -1,0 +1,167 @@
+#include "stage/app.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <thread>
+
+#include "stage/canvas.h"
+#include "stage/devices.h"
+#include "stage/draw/fonts.h"
+#include "stage/draw/pictures.h"
+#include "stage/draw/sdl.h"
+#include "stage/files/files.h"
+#include "stage/keys.h"
+#include "stage/layout/layouts.h"
+#include "stage/log.h"
+#include "stage/puppets/figures.h"
+
+namespace stage {
+namespace {
+
+constexpr double frameSeconds = 1.0 / 30, longestStep = 0.25;
+constexpr double designHeight = 640;
+
+App* running = nullptr;
+
+}  // namespace
+
+App& App::get()
+{
+    if (!running) throw std::logic_error("no app is running");
+    return *running;
+}
+
+App* App::current() { return running; }
+
+App::App(AppSettings settings)
+    : settings_(std::move(settings)),
+      designSize_{designHeight * settings_.width / settings_.height, designHeight},
+      clock_(settings_.window),
+      generator_(settings_.seed ? settings_.seed : std::random_device{}())
+{
+    running = this;
+    files_ = std::make_unique<Files>(settings_.roots, settings_.home);
+    canvas_ = settings_.window ? openWindow(settings_.title, settings_.width, settings_.height) : openMemory(settings_.width, settings_.height);
+    pictures_ = std::make_unique<Pictures>(*files_, !settings_.window);
+    figures_ = std::make_unique<Figures>(*files_, *pictures_);
+    fonts_ = std::make_unique<Fonts>(*files_);
+    keys_ = std::make_unique<Keys>(touches_);
+    devices_ = openDevices(*this);
+}
+
+App::~App()
+{
+    finish();
+    running = nullptr;
+}
+
+Layouts& App::layouts()
+{
+    if (!layouts_) layouts_ = std::make_unique<Layouts>(*files_, *fonts_, designSize_.width);
+    return *layouts_;
+}
+
+int App::random(int a, int b) { return std::uniform_int_distribution(std::min(a, b), std::max(a, b))(generator_); }
+
+void App::start(std::shared_ptr<Node> scene)
+{
+    scene_ = std::move(scene);
+    scene_->enter();
+}
+
+void App::finish()
+{
+    touches_.cancelAll();
+    if (const std::shared_ptr<Node> scene = std::exchange(scene_, nullptr)) {
+        scene->leave();
+        scene->dispose();
+    }
+    while (!leaving_.empty()) std::vector(std::move(leaving_)).clear();
+}
+
+void App::frame(double seconds)
+{
+    ++frameNumber_;
+    scheduler_.beginFrame(frameNumber_);
+    actions_.beginFrame(frameNumber_);
+    if (!settings_.window) clock_.step(seconds);
+
+    touches_.review();
+    devices_->poll();
+    pictures_->deliverLoaded();
+    queue_.deliver();
+    scheduler_.step(seconds);
+    actions_.step(seconds);
+    figures_->step(seconds);
+    for (const Mover& mover : std::vector(movers_))
+        if (!mover.owner.gone()) guard(mover.move, seconds);
+    std::erase_if(movers_, [](const Mover& mover) { return mover.owner.gone(); });
+    pictures_->deliverHeld();
+    if (settings_.window) drawScene();
+
+    // What leaves now may let go of more.
+    for (int round = 0; round < 100 && !leaving_.empty(); ++round) std::vector(std::exchange(leaving_, {})).clear();
+}
+
+void App::drawScene()
+{
+    canvas_->begin(designSize_);
+    if (scene_) drawTree(*canvas_, *scene_);
+    canvas_->end();
+}
+
+void App::run(std::shared_ptr<Node> scene)
+{
+    using Seconds = std::chrono::duration<double>;
+    const auto now = [] { return std::chrono::steady_clock::now(); };
+    start(std::move(scene));
+    going_ = true;
+    for (auto last = now(); going_;) {
+        readInput();
+        const auto begun = now();
+        const double passed = Seconds(begun - last).count();
+        last = begun;
+        if (passed > longestStep && slept_) guard(slept_, passed - longestStep);
+        if (asleep_) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            continue;
+        }
+        frame(std::min(passed, longestStep));
+        std::this_thread::sleep_for(Seconds(frameSeconds) - (now() - begun));
+    }
+    finish();
+}
+
+void App::sleep(bool asleep)
+{
+    if (asleep == asleep_) return;
+    asleep_ = asleep;
+    if (asleep) touches_.cancelAll();
+    devices_->sleep(asleep);
+}
+
+void App::readInput()
+{
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        const auto finger = [&] { return int(event.tfinger.fingerId) + 1; };
+        switch (event.type) {
+        case SDL_QUIT: quit(); break;
+        case SDL_APP_WILLENTERBACKGROUND: sleep(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: sleep(false); break;
+        case SDL_FINGERDOWN: touches_.begin(*scene_, finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
+        case SDL_FINGERMOTION: touches_.move(finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
+        case SDL_FINGERUP: touches_.end(finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) touches_.begin(*scene_, 0, canvas_->fromWindow(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION: touches_.move(0, canvas_->fromWindow(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) touches_.end(0, canvas_->fromWindow(event.button.x, event.button.y));
+            break;
+        default: keys_->handle(event);
+        }
+    }
+}
+
+}  // namespace stage
