@@ -1,0 +1,45 @@
+// The way into the battle and out of it.
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "libs/Singleton.h"
+#include "protocol/services/fight.h"
+
+using FightPtr = std::shared_ptr<protocol::FightVo>;
+
+class FightSceneController : public Singleton<FightSceneController> {
+public:
+    /// Told the fight with its `winCamp`, and how to leave the battle.
+    using EndCallback = std::function<void(const FightPtr& fight, std::function<void()> leave)>;
+
+    /// Shows the loading screen, which hides the busy overlay, and plays the fight behind it.
+    void startFight(FightPtr fight, EndCallback ended);
+    /// Called when the last instruction has been played.
+    void endCall(int winCamp, std::function<void()> leave);
+
+private:
+    FightPtr fight_;
+    EndCallback ended_;
+};
+
+class FightModel : public Singleton<FightModel> {
+public:
+    /// While the connection is lost the battle stands still.
+    void setDisconnect(bool disconnected) { disconnected_ = disconnected; }
+    bool getDisconnect() const { return disconnected_; }
+
+private:
+    bool disconnected_ = false;
+};
+
+struct EndFightInstExcutor2 {
+    /// Tears the battle down; the main city follows half a second later.
+    void exitCallback();
+};
+
+struct FightFactory {
+    static FightSceneController& getFightSceneController() { return FightSceneController::getInstance(); }
+    static FightModel& getFightModel() { return FightModel::getInstance(); }
+    static EndFightInstExcutor2 getEndFightInstExcutor2() { return {}; }
+};

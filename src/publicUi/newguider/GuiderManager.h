@@ -1,0 +1,17 @@
+// The new player's guide, as the rest of the game sees it.
+#pragma once
+#include <optional>
+
+#include "libs/Singleton.h"
+
+class GuiderManager : public Singleton<GuiderManager> {
+public:
+    /// Forgets how far the guide is; the next getInstance() reads it from the player again.
+    static void forceRest();
+    /// Starts the guide that is due for the player's level, or for the section just won.
+    void checkActive(std::optional<int> sectionDataId = {});
+};
+
+struct GuideController {
+    static bool isPlaying();
+};
