@@ -111,12 +111,12 @@ void App::drawScene()
     canvas_->end();
 }
 
-void App::run(std::shared_ptr<Node> scene)
+void App::run(const std::function<void()>& begin)
 {
     using Seconds = std::chrono::duration<double>;
     const auto now = [] { return std::chrono::steady_clock::now(); };
-    start(std::move(scene));
     going_ = true;
+    begin();
     for (auto last = now(); going_;) {
         readInput();
         const auto begun = now();

@@ -46,8 +46,8 @@ public:
     Size designSize() const { return designSize_; }
     const AppSettings& settings() const { return settings_; }
 
-    /// Runs the scene until `quit`.
-    void run(std::shared_ptr<Node> scene);
+    /// Runs until `quit`; `begin` starts the scene.
+    void run(const std::function<void()>& begin);
     void quit() { going_ = false; }
 
     /// The same by hand: starts the scene, and lets one frame pass.

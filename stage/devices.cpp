@@ -2,6 +2,7 @@
 
 #include "stage/app.h"
 #include "stage/files/files.h"
+#include "stage/native/desktop.h"
 
 namespace stage {
 
@@ -13,11 +14,13 @@ std::unique_ptr<Devices> openDevices(App& app)
     devices->credentials = settings.window ? systemCredentials(settings.title) : memoryCredentials();
     devices->http = makeHttp(app.queue(), {settings.plainHosts});
     devices->socket = std::make_unique<GameSocket>();
+    devices->sound = std::make_unique<Sound>(app.files(), settings.window);
+    devices->native = std::make_unique<DesktopNative>(app.queue(), [&app] { app.quit(); });
     return devices;
 }
 
 void Devices::poll() { socket->poll(); }
 
-void Devices::sleep(bool) {}
+void Devices::sleep(bool asleep) { sound->sleep(asleep); }
 
 }  // namespace stage

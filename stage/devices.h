@@ -4,8 +4,10 @@
 
 #include "stage/files/credentials.h"
 #include "stage/files/preferences.h"
+#include "stage/native/native.h"
 #include "stage/net/game_socket.h"
 #include "stage/net/http.h"
+#include "stage/sound/sound.h"
 
 namespace stage {
 
@@ -16,6 +18,8 @@ struct Devices {
     std::unique_ptr<Credentials> credentials;
     std::unique_ptr<Http> http;
     std::unique_ptr<GameSocket> socket;
+    std::unique_ptr<Sound> sound;
+    std::unique_ptr<Native> native;
 
     void poll();  // once a frame: news from outside
     void sleep(bool asleep);

@@ -1,0 +1,93 @@
+#include "client.h"
+
+#include "conf.h"
+#include "game/base/GameScreen.h"
+#include "game/data/DataCache.h"
+#include "game/sdk/MySDK.h"
+#include "manager/FightEntryManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/login/LoginFactory.h"
+#include "modules/mainCity/mainCityFactory.h"
+#include "modules/patchUpdate/patchView.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/MainScene.h"
+#include "scenes/SceneManager.h"
+#include "stage/app.h"
+#include "stage/devices.h"
+#include "stage/files/files.h"
+#include "stage/log.h"
+#include "modules/test/NewTest.h"
+#include "utils/DelayCall.h"
+
+namespace {
+
+struct Run : Singleton<Run> {
+    bool splitPacket = stage::App::get().devices().preferences->getFlag("DOWNLOAD_SPILT_PACKET");
+    int logins = 0;
+    bool showNotice = false;
+};
+
+void reportError(const std::string& text)
+{
+    const std::string line(40, '-');
+    stage::log(line);
+    stage::log("SCRIPT ERROR: " + text);
+    stage::log(line);
+    if (conf::isTest()) SceneManager::addUI(std::make_shared<NewTest>(text));
+}
+
+/// The hero list has come.
+void enterGame()
+{
+    GuiderManager::forceRest();
+    GuiderManager::getInstance();
+    if (PlayerManager::getInstance().getPlayerInfo()->newbie) return FightEntryManager::getInstance().requestScriptFight(1);
+    Client::setShowGmaeNotice(true);
+    mainCityFactory::getMainViewController().showView();
+}
+
+}  // namespace
+
+void Client::start()
+{
+    stage::App& app = stage::App::get();
+    stage::setErrorHandler(reportError);
+    DataCache::setSource([&app](const std::string& name) { return app.files().read("tables/" + name + ".tsv"); });
+    DataCache::setLog([](const std::string& line) { stage::log(line); });
+    app.showFigures(conf::isTest());
+    GameScreen::init(app.designSize());
+    app.start(std::make_shared<MainScene>());
+    if (!conf::G_USESDK()) return decide();
+    MySDK::getInstance().initSDK();
+    DelayCall::delay(decide, 1);
+}
+
+void Client::decide()
+{
+    const int split = conf::getCurrent().split;
+    if (conf::isShowPatchView() && (split == 1 || (split == 0 && hasUpdateSplitPacket()))) patchView::init();
+    else LoginFactory::showLoginView();
+}
+
+void Client::loginComplete()
+{
+    const bool again = loginNumber() > 0;
+    PlayerAdventureManager::getInstance();
+    PlayerHeroManager::getInstance().init(enterGame);
+    if (again) {
+        PackageManager::getInstance().reload();
+        PlayerAdventureManager::reset();
+        PlayerAdventureManager::getInstance();
+    }
+    PackageManager::getInstance();
+    ++Run::getInstance().logins;
+}
+
+int Client::loginNumber() { return Run::getInstance().logins; }
+bool Client::hasUpdateSplitPacket() { return Run::getInstance().splitPacket; }
+void Client::setUpdateSplitPacket() { Run::getInstance().splitPacket = true; }
+bool Client::isShowGmaeNotice() { return Run::getInstance().showNotice; }
+void Client::setShowGmaeNotice(bool show) { Run::getInstance().showNotice = show; }

@@ -1,0 +1,21 @@
+// The client in a window.
+#include <cstdio>
+#include <exception>
+
+#include "client.h"
+#include "stage/main.h"
+
+int main(int argc, char* argv[])
+{
+    try {
+        stage::AppSettings settings = stage::windowSettings("纸影梁山", argc, argv);
+        settings.roots = {SOURCE_DIR, ASSETS_DIR};
+        settings.plainHosts = {"127.0.0.1", "localhost"};
+        stage::App app(settings);
+        app.run([] { Client::start(); });
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,128 @@
+#include "manager/ErrorMessageManager.h"
+
+#include <fmt/format.h>
+
+#include "game/base/GameScreen.h"
+#include "game/data/DataCache.h"
+#include "scenes/MainScene.h"
+#include "stage/app.h"
+#include "stage/layout/build.h"
+#include "stage/log.h"
+#include "stage/widgets/widgets.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+using stage::Label;
+
+TipMessage::TipMessage(const protocol::AppException& error) : text_(error.rawText ? *error.rawText : ErrorMessageManager::toText(error.sn, error.params)) {}
+
+std::string ErrorMessageManager::toText(int sn, const protocol::List& params)
+{
+    const TextData* row = DataCache::getTextData(sn);
+    if (!row) return "error sn: " + std::to_string(sn);
+    std::string text = row->text;
+    std::size_t from = 0;
+    for (const protocol::Value& param : params) {
+        const std::size_t place = text.find("{}", from);
+        if (place == std::string::npos) break;
+        const std::string words = protocol::toText(param);
+        text.replace(place, 2, words);
+        from = place + words.size();
+    }
+    return text;
+}
+
+ErrorMessageManager::Panel ErrorMessageManager::makePanel(const std::string& text, stage::Color color)
+{
+    const auto panel = stage::App::get().layouts().load("publish/TiShi02.json");
+    if (!panel) throw std::runtime_error("no layout for tips");
+    auto& words = stage::find<stage::Text>(*panel, "text_tishineirong");
+    panel->setAnchor({0.5, 0.5});
+    panel->setPosition(GameScreen::centre());
+    words.setText(text);
+    words.setColor(color);
+    return {panel, &words};
+}
+
+void ErrorMessageManager::show(const std::shared_ptr<stage::Node>& node)
+{
+    MainScene::getMsgLayer().addChild(node);
+    getInstance().shown_.emplace_back(node);
+}
+
+void ErrorMessageManager::end()
+{
+    for (const auto& each : std::exchange(getInstance().shown_, {}))
+        if (const auto node = each.lock()) node->dispose();
+}
+
+void ErrorMessageManager::showTip(const TipMessage& message, stage::Color color)
+{
+    if (!message.text()) return;
+    const Panel panel = makePanel(*message.text(), color);
+    show(panel.node);
+    panel.node->run(stage::sequence({stage::wait(1), stage::fadeOut(1), stage::call(end)}));
+}
+
+std::shared_ptr<LongTip> ErrorMessageManager::showLongTip(const TipMessage& message, stage::Color color)
+{
+    return message.text() ? std::make_shared<LongTip>(*message.text(), color) : nullptr;
+}
+
+LongTip::LongTip(const std::string& text, stage::Color color)
+{
+    const ErrorMessageManager::Panel panel = ErrorMessageManager::makePanel(text, color);
+    ErrorMessageManager::show(panel.node);
+    panel_ = std::shared_ptr<stage::Node>(panel.node);
+    stage::App::get().scheduler().every(1, [this, text, words = panel.text] {
+        dots_ = dots_ % 3 + 1;
+        words->setText(text + std::string(std::size_t(dots_), '.'));
+    }, panel.node.get());
+    block_ = std::make_shared<stage::TouchListener>();
+    block_->began = [](const stage::Touch&) { return true; };
+    stage::App::get().touches().addFixed(-1024, block_);
+}
+
+void LongTip::hideLongTip()
+{
+    if (stage::App* app = stage::App::current()) app->touches().removeFixed(block_.get());
+    if (const auto panel = panel_.lock()) panel->dispose();
+}
+
+void ErrorMessageManager::showGetStarStone(const std::vector<StarStone>& list)
+{
+    const double count = double(list.size());
+    const Panel panel = makePanel("恭喜您获得星石:", pale);
+    panel.text->setPosition(panel.text->position() + stage::Vec2{0, 12 * count});
+    if (list.size() > 1) stage::find<stage::Image>(*panel.node, "bg_tishikuang").setSize({500, 25 * count + 100});
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const auto line = panel.node->addChild(std::make_shared<Label>(list[i].name));
+        line->setColor(ItemUtils::getNameColor(list[i].rarity));
+        line->setAnchor({0.5, 1});
+        line->setPosition(panel.text->position() - stage::Vec2{0, 22 * double(i + 1)});
+    }
+    show(panel.node);
+    panel.node->run(stage::sequence({stage::wait(1), stage::fadeOut(1), stage::call(end)}));
+}
+
+void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
+{
+    const auto lines = std::make_shared<stage::Node>();
+    for (std::size_t i = 0; i < changes.size(); ++i) {
+        const auto [id, before, now] = changes[i];
+        const EffectTypeData* attribute = DataCache::getEffectTypeData(int(id));
+        if (!attribute) {
+            stage::log(fmt::format("漂字notify出现异常{} {} {}", id, before, now));
+            continue;
+        }
+        const double change = now - before;
+        const auto line = lines->addChild(std::make_shared<Label>(fmt::format("{}{}{}", attribute->name, change > 0 ? "+" : "", change)));
+        line->setFontSize(30);
+        line->setColor(change > 0 ? green : red);
+        TextFieldUtils::customTextRarityOutline(*line);
+        line->setPosition(0, 25 * (double(i + 1) - double(changes.size()) / 2));
+    }
+    lines->setPosition(GameScreen::centre() - stage::Vec2{0, 50});
+    show(lines);
+    lines->run(stage::sequence({stage::moveBy(0.8, {0, 130}), stage::wait(0.5), stage::call(end)}));
+}

@@ -1,0 +1,32 @@
+// The one way to sound: looping music and short effects by their ids, and the player's two switches.
+#pragma once
+#include <string>
+
+#include "libs/Singleton.h"
+
+class SoundManager : public Singleton<SoundManager> {
+public:
+    SoundManager();
+    static bool isStopMusic() { return getInstance().stopMusic_; }
+    static bool isStopEff() { return getInstance().stopEff_; }
+    /// Makes the sounds follow the stored switches, when the scene starts.
+    static void applySwitches();
+
+private:
+    friend void stopMusic();
+    friend void openMusic();
+    friend void stopSound();
+    friend void openSound();
+    static void store(const char* key, bool stopped);
+
+    bool stopMusic_, stopEff_;
+};
+
+/// What is asked for while its switch is off is dropped, not kept for later. An empty id ends the music.
+void playMusic(const std::string& id);
+void playSound(const std::string& id);
+
+void stopMusic();
+void openMusic();  // goes on with what plays, or starts the city's music
+void stopSound();
+void openSound();

@@ -1,0 +1,7 @@
+#pragma once
+#include "scenes/View.h"
+
+struct TouchManager {
+    /// Closes the window when the player taps beside its frame. The frame's place counts as it is now.
+    static void addTouchNode(View& window, stage::Widget& frame);
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+/// The update of the resources at the start.
+struct patchView {
+    static void init();
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include <memory>
+
+#include "libs/Singleton.h"
+#include "stage/node.h"
+#include "stage/touch.h"
+
+/// A dark veil with a turning figure while the client waits for the server. No touch gets past it.
+class BusyScene : public Singleton<BusyScene> {
+public:
+    BusyScene();
+    static void show();
+    static void hide();
+    static bool shown();
+
+private:
+    std::shared_ptr<stage::ColorLayer> veil_;
+    std::shared_ptr<stage::TouchListener> block_;
+};

@@ -1,0 +1,36 @@
+// The loading screen: a hero, a tip, and a runner on a bar, between one view and the next.
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "stage/puppets/figure.h"
+
+class LoadingScene : public View {
+public:
+    LoadingScene(std::function<void()> ready, std::optional<SceneManager::sceneType> next);
+
+    static void setTipString(const std::string& text);
+    void progress(double percent);
+
+private:
+    friend struct LoadingSceneFactory;
+    void prepare();
+    void showTip();
+    void loadPictures();
+    void onDispose() override;
+
+    std::function<void()> ready_;
+    std::optional<SceneManager::sceneType> next_;
+    std::shared_ptr<stage::Figure> runner_;
+    int shown_ = 0;
+    bool preloaded_ = false;
+};
+
+struct LoadingSceneFactory {
+    /// `ready` runs once the screen is up. Whoever asked for it then builds the next view behind it.
+    static void show(std::function<void()> ready, std::optional<SceneManager::sceneType> next = {});
+    /// Moves the bar forward, never back.
+    static void progress(double percent);
+};

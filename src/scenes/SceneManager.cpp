@@ -1,0 +1,97 @@
+#include "scenes/SceneManager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/base/GameScreen.h"
+#include "scenes/View.h"
+#include "stage/app.h"
+#include "stage/draw/pictures.h"
+#include "stage/log.h"
+
+void SceneManager::replaceView(std::shared_ptr<View> view)
+{
+    if (const auto old = view_.lock()) old->dispose();
+    view_ = view;
+}
+
+void SceneManager::showScene(std::shared_ptr<View> view)
+{
+    SceneManager& manager = getInstance();
+    removeAllUI();
+    manager.replaceView(view);
+    MainScene::getSceneLayer().addChild(view);
+    stage::App::get().pictures().dropUnused();
+    if (!manager.loadFinish_) return;
+    for (const Waiting& each : std::exchange(manager.waiting_, {})) {
+        each.window->setVisible(true);
+        manager.place(each.window, each.layer);
+        ++manager.uiCount_;
+    }
+}
+
+void SceneManager::showUiScene(std::shared_ptr<View> view)
+{
+    getInstance().replaceView(view);
+    view->setPosition(GameScreen::centre());
+    MainScene::getSceneLayer().addChild(view);
+}
+
+void SceneManager::place(const std::shared_ptr<View>& window, MainScene::Layer layer)
+{
+    MainScene::setMaskLayerVisible(true);
+    windows_.emplace_back(window);
+    MainScene::getLayerByType(layer).addChild(window);
+}
+
+void SceneManager::addUI(std::shared_ptr<View> window, MainScene::Layer layer)
+{
+    SceneManager& manager = getInstance();
+    if (!window || !manager.view_) return;
+    stage::log(fmt::format("uiCount: {}", ++manager.uiCount_));
+    window->setPosition(GameScreen::centre());
+    if (manager.loadFinish_) return manager.place(window, layer);
+    window->setVisible(false);
+    manager.waiting_.push_back({std::move(window), layer});
+}
+
+void SceneManager::removeUI(View& window)
+{
+    SceneManager& manager = getInstance();
+    if (!manager.view_) return;
+    manager.uiCount_ = std::max(0, manager.uiCount_ - 1);
+    if (manager.uiCount_ == 0) MainScene::setMaskLayerVisible(false);
+    const std::shared_ptr<stage::Node> held = window.shared_from_this();
+    std::erase_if(manager.windows_, [&](const auto& each) { return each.lock().get() == &window; });
+    std::erase_if(manager.waiting_, [&](const Waiting& each) { return each.window.get() == &window; });
+    window.setVisible(false);
+    window.dispose();
+}
+
+void SceneManager::removeAllUI()
+{
+    SceneManager& manager = getInstance();
+    manager.uiCount_ = 0;
+    MainScene::setMaskLayerVisible(false);
+    for (const auto& each : std::exchange(manager.windows_, {}))
+        if (const auto window = each.lock()) window->dispose();
+}
+
+View* SceneManager::getUIByName(std::string_view cname)
+{
+    const auto& windows = getInstance().windows_;
+    for (auto each = windows.rbegin(); each != windows.rend(); ++each)
+        if (const auto window = each->lock(); window && window->cname() == cname) return window.get();
+    return nullptr;
+}
+
+View* SceneManager::getCurrentScene() { return getInstance().view_.lock().get(); }
+
+std::string SceneManager::getCurrentSceneName()
+{
+    const View* view = getCurrentScene();
+    return view ? view->cname() : " ";
+}
+
+bool SceneManager::isSceneExitsByName(std::string_view nodeName) { return MainScene::getSceneLayer().childByName(nodeName) != nullptr; }

@@ -1,0 +1,12 @@
+// For the one file that holds `main`: phones start it in ways of their own.
+#pragma once
+#include <SDL_main.h>
+
+#include "stage/app.h"
+
+namespace stage {
+
+/// A window as large as the display allows, or of the size that `--size WxH` asks for, and the folder in which this machine keeps an app's files.
+AppSettings windowSettings(const std::string& title, int argc, char* argv[]);
+
+}  // namespace stage
