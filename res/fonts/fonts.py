@@ -1,0 +1,53 @@
+#!/usr/bin/env python3
+"""Cuts the two fonts down to common Chinese and whatever our own texts hold: a third of their size.
+
+fonts.py <hb-subset> <repository> <folder for the fonts>
+"""
+import hashlib
+import subprocess
+import sys
+from pathlib import Path
+
+FONTS = {
+    "LXGWWenKai-Bold.ttf": ("/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf", ["/usr/share/doc/fonts-lxgw-wenkai/copyright"]),
+    "wqy-microhei.ttc": ("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
+                         ["/usr/share/doc/fonts-wqy-microhei/copyright", "/usr/share/common-licenses/Apache-2.0"])}
+KEPT_NAMES = "0,13,14"  # copyright and licence; the licence keeps the fonts' own names for uncut ones
+TEXTS = {".cpp", ".h", ".json", ".tsv", ".txt"}
+
+
+def common():
+    """Latin, and everything that GB 2312 lists: what players can type into names and chat."""
+    yield from map(chr, range(0x20, 0x180))
+    yield from "—…‘’“”·×÷°•●○★☆→←↑↓"
+    for row in range(0xA1, 0xF8):
+        for cell in range(0xA1, 0xFF):
+            yield bytes([row, cell]).decode("gb2312", "ignore")
+
+
+def written(repository):
+    for folder in "protocol", "res", "server", "src", "stage":
+        for file in (repository / folder).rglob("*"):
+            if file.suffix in TEXTS:
+                yield from file.read_text(encoding="utf-8", errors="ignore")
+
+
+def main(subset, repository, folder):
+    characters = sorted({c for c in [*common(), *written(Path(repository))] if c and c.isprintable()})
+    folder = Path(folder)
+    folder.mkdir(parents=True, exist_ok=True)
+    text = folder / ".characters"
+    stamp = hashlib.sha256(("".join(characters) + Path(__file__).read_text()).encode()).hexdigest()
+    if text.exists() and text.read_text() == stamp and all((folder / name).exists() for name in FONTS):
+        return
+    for name, (source, licences) in FONTS.items():
+        half = folder / (name + ".part")
+        options = [f"--output-file={half}", "--unicodes-file=-", f"--name-IDs={KEPT_NAMES}", "--layout-features=", "--no-hinting"]
+        subprocess.run([subset, source, *options], check=True, input="\n".join(f"{ord(c):x}" for c in characters), text=True)
+        (folder / (Path(name).stem + "-licence.txt")).write_text("\n\n".join(Path(each).read_text() for each in licences))
+        half.rename(folder / name)
+    text.write_text(stamp)
+
+
+if __name__ == "__main__":
+    main(*sys.argv[1:])
