@@ -11,7 +11,7 @@ namespace {
 
 void stage(cairo_t* cr, const Recipe& r, double w, double h)  // a place in a round frame
 {
-    const double radius = w / 2 - 4;
+    const double radius = w / 2 - 1;
     shadow(cr, [&] { disc(cr, w / 2, h / 2, radius); });
     {
         Scope inside(cr);
@@ -38,7 +38,7 @@ void heading(cairo_t* cr, const Recipe& r, double w, double h)  // a place with 
 void clouds(cairo_t* cr, const Recipe& r, double w, double h)
 {
     const double flip = r.number("flip", 0) > 0 ? -1 : 1;
-    Scope s(cr, w / 2, h / 2, w / 200);
+    Scope s(cr, w / 2, h / 2, w / 250);
     cairo_scale(cr, flip, 1);
     for (const auto& [x, y, size, shade] : {std::tuple{-8.0, -18.0, 0.72, 0.0}, {16, 6, 0.86, 0.1}, {-18, 26, 0.66, 0.2}})
         cloud(cr, x, y, size, mix(hex(0xfdf8ea), color("sky"), shade));

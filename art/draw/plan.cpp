@@ -46,7 +46,7 @@ std::vector<std::string> choices(const std::string& inside)
     return all;
 }
 
-/// "<file> <width>x<height> <recipe>"; words need no size, their own is taken.
+/// "<file> <width>x<height> <recipe>"; "96x96-6" keeps 6 points free on every side for a shadow. Words need no size, their own is taken.
 Picture readPicture(const std::string& folder, const std::string& line)
 {
     std::istringstream words(line);
@@ -54,7 +54,9 @@ Picture readPicture(const std::string& folder, const std::string& line)
     words >> name >> size;
     Picture picture{.file = "res/" + folder + name, .recipe = line.substr(line.find(size, name.size()))};
     if (const std::size_t by = size.find('x'); std::isdigit(static_cast<unsigned char>(size[0])) && by != std::string::npos) {
-        picture.w = std::stod(size), picture.h = std::stod(size.substr(by + 1));
+        const std::size_t less = size.find('-');
+        if (less != std::string::npos) picture.bleedX = picture.bleedY = std::stod(size.substr(less + 1));
+        picture.w = std::stod(size) - 2 * picture.bleedX, picture.h = std::stod(size.substr(by + 1)) - 2 * picture.bleedY;
         picture.recipe = picture.recipe.substr(std::min(size.size() + 1, picture.recipe.size()));
     } else if (size == "word") std::tie(picture.w, picture.h) = wordSize(Recipe(picture.recipe.substr(5)));
     else throw std::runtime_error("a picture needs a size: " + line);

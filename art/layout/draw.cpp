@@ -73,7 +73,7 @@ private:
         const Fitted fitted = fitText(textWidth, style, words, room, w.box.h, w.lines);
         const std::string align = w.align.empty() ? style.align : w.align;
         const double step = fitted.lineHeight(), high = step * double(fitted.lines.size());
-        double y = w.lines > 1 && align != "centre" ? step / 2 : (w.box.h - high + step) / 2;
+        double y = w.lines > 1 && align != "centre" && !w.middle ? step / 2 : (w.box.h - high + step) / 2;
         const art::Lettering lettering = letteringOf(style, fitted.size);
         for (const std::string& line : fitted.lines) {
             if (align == "centre") art::label(cr_, lettering, line, w.padX + room / 2, y, art::Align::Center);

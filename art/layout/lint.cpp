@@ -106,7 +106,7 @@ private:
         const std::string align = w.align.empty() ? style.align : w.align;
         const double left = align == "left" ? 0 : align == "right" ? room - fitted.width : (room - fitted.width) / 2;
         const double high = fitted.size * double(fitted.lines.size());
-        const double bottom = w.lines > 1 && align != "centre" ? w.box.top() - high : w.box.y + (w.box.h - high) / 2;
+        const double bottom = w.lines > 1 && align != "centre" && !w.middle ? w.box.top() - high : w.box.y + (w.box.h - high) / 2;
         texts_.push_back({&w, path_, {w.box.x + w.padX + left, bottom, fitted.width, high}});
     }
 

@@ -1,0 +1,3 @@
+if(TARGET plan)
+  area_tests(art plan)
+endif()
