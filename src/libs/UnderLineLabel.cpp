@@ -41,7 +41,8 @@ void UnderLineLabel::onTouchEvent(stage::Phase phase, const stage::Touch& touch)
     if (!pressed_ || (phase == stage::Phase::Moved && near)) return;
     pressed_ = false;
     show(false);
-    if (phase == stage::Phase::Ended && near && click_) std::function(click_)();
+    const auto click = click_;
+    if (phase == stage::Phase::Ended && near && click) click();
 }
 
 void UnderLineLabel::draw(stage::Canvas& canvas, const stage::Brush& brush) { canvas.segment({0, 0}, {size().width, 0}, 0.8, shown_, brush); }

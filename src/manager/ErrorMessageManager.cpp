@@ -6,7 +6,7 @@
 #include "game/data/DataCache.h"
 #include "scenes/MainScene.h"
 #include "stage/app.h"
-#include "stage/layout/build.h"
+#include "stage/layout/layouts.h"
 #include "stage/log.h"
 #include "stage/widgets/widgets.h"
 #include "utils/ItemUtils.h"
@@ -14,7 +14,20 @@
 
 using stage::Label;
 
-TipMessage::TipMessage(const protocol::AppException& error) : text_(error.rawText ? *error.rawText : ErrorMessageManager::toText(error.sn, error.params)) {}
+namespace {
+
+std::string wordsOf(const protocol::Value& value)
+{
+    if (const double* real = std::get_if<double>(&value)) return fmt::format("{}", *real);
+    return protocol::fromValue<protocol::Id>(value).text();
+}
+
+}  // namespace
+
+TipMessage::TipMessage(const protocol::AppException& error)
+    : text_(error.rawText ? *error.rawText : ErrorMessageManager::toText(error.sn, error.params))
+{
+}
 
 std::string ErrorMessageManager::toText(int sn, const protocol::List& params)
 {
@@ -25,7 +38,7 @@ std::string ErrorMessageManager::toText(int sn, const protocol::List& params)
     for (const protocol::Value& param : params) {
         const std::size_t place = text.find("{}", from);
         if (place == std::string::npos) break;
-        const std::string words = protocol::toText(param);
+        const std::string words = wordsOf(param);
         text.replace(place, 2, words);
         from = place + words.size();
     }
@@ -74,10 +87,13 @@ LongTip::LongTip(const std::string& text, stage::Color color)
     const ErrorMessageManager::Panel panel = ErrorMessageManager::makePanel(text, color);
     ErrorMessageManager::show(panel.node);
     panel_ = std::shared_ptr<stage::Node>(panel.node);
-    stage::App::get().scheduler().every(1, [this, text, words = panel.text] {
-        dots_ = dots_ % 3 + 1;
-        words->setText(text + std::string(std::size_t(dots_), '.'));
-    }, panel.node.get());
+    stage::App::get().scheduler().every(
+        1,
+        [this, text, words = panel.text] {
+            dots_ = dots_ % 3 + 1;
+            words->setText(text + std::string(std::size_t(dots_), '.'));
+        },
+        panel.node.get());
     block_ = std::make_shared<stage::TouchListener>();
     block_->began = [](const stage::Touch&) { return true; };
     stage::App::get().touches().addFixed(-1024, block_);

@@ -57,6 +57,9 @@ public:
     /// The answer as it came. When the owner goes, the request ends and the answer is dropped.
     using OnAnswer = std::function<void(const HttpAnswer&)>;
     virtual void send(HttpRequest request, OnAnswer done, Owner owner = {}) = 0;
+
+    /// Requests whose answers have not come yet: who steps the clock by hand waits for these in real time.
+    virtual int underWay() const { return 0; }
 };
 
 struct HttpSettings {

@@ -78,6 +78,7 @@ public:
         transfer->request = std::move(request);
         transfer->done = std::move(done);
         transfer->owner = std::move(owner);
+        ++underWay_;
         if (!prepare(*transfer)) return finish(*transfer, CURLE_URL_MALFORMAT);
         {
             const std::lock_guard lock(mutex_);
@@ -85,6 +86,8 @@ public:
         }
         curl_multi_wakeup(multi_.get());
     }
+
+    int underWay() const override { return underWay_; }
 
 private:
     bool mayBePlain(const std::string& address) const
@@ -169,6 +172,7 @@ private:
         transfer.answer.status = int(status);
         transfer.answer.error = errorOf(transfer, result);
         queue_.post([done = std::move(transfer.done), answer = std::move(transfer.answer)] { done(answer); }, std::move(transfer.owner));
+        --underWay_;
     }
 
     MainQueue& queue_;
@@ -178,6 +182,7 @@ private:
     std::vector<std::unique_ptr<Transfer>> submitted_;
     std::vector<std::unique_ptr<Transfer>> running_;  // the thread's own
     std::atomic<bool> ending_ = false;
+    std::atomic<int> underWay_ = 0;
     std::thread thread_;
 };
 

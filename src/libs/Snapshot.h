@@ -1,0 +1,28 @@
+#pragma once
+#include <memory>
+
+/// A record that is handed out while it goes on changing: whoever has asked for it keeps it as it was then.
+template <class Record> class Snapshot {
+public:
+    Snapshot& operator=(Record record)
+    {
+        record_ = std::make_shared<Record>(std::move(record));
+        return *this;
+    }
+    void clear() { record_.reset(); }
+
+    explicit operator bool() const { return record_ != nullptr; }
+    const Record* operator->() const { return record_.get(); }
+    const Record& operator*() const { return *record_; }
+    std::shared_ptr<const Record> get() const { return record_; }
+
+    /// To be changed at once, and not kept.
+    Record& change()
+    {
+        if (record_.use_count() > 1) record_ = std::make_shared<Record>(*record_);
+        return *record_;
+    }
+
+private:
+    std::shared_ptr<Record> record_;
+};

@@ -1,0 +1,54 @@
+// The real client on a surface in memory, with a clock stepped by hand, silent sound, a home of its own and a local server in the
+// same process. A test acts as a player does: wait for, tap, type, look.
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "server/local_server.h"
+#include "stage/app.h"
+#include "stage/widgets/widget.h"
+
+class TestApp {
+public:
+    struct Shape {
+        int width = 960, height = 640;
+    };
+    explicit TestApp(Shape shape = {});
+    ~TestApp();
+
+    /// From the beginning: the loading screen and the login view.
+    void start();
+    /// Into the game without the login view, as a copy of one of the server's ready-made players.
+    void login(const std::string& name, const std::string& likeness = "middle");
+
+    void frame(double seconds = 1.0 / 30);
+    void step(double seconds);
+    /// Frames pass until it holds; false when it does not within so many seconds of the client's clock.
+    bool until(const std::function<bool()>& holds, double seconds = 10);
+
+    // Names are those of views, windows and widgets. "WINDOW/NAME" looks inside that window, "NAME#2" is the second of its name.
+    // Each of these throws with the reason when it cannot be done.
+    stage::Node* look(std::string_view name);  // shown on the stage, or nothing
+    stage::Node& wait(const std::string& name, double seconds = 10);
+    void waitGone(const std::string& name, double seconds = 10);
+    void tap(const std::string& name) { hold(name, 0); }
+    void hold(const std::string& name, double seconds);
+    void drag(const std::string& name, stage::Vec2 way);
+    void type(const std::string& name, const std::string& text);
+    /// All texts that the widget shows, its children's too, with blanks between.
+    std::string textOf(const std::string& name);
+    void shot(const std::string& file);
+
+    stage::App& app() { return *app_; }
+    server::LocalServer& server() { return *server_; }
+
+private:
+    void press(stage::Node& node, const std::string& name);
+
+    std::filesystem::path home_;
+    std::unique_ptr<stage::App> app_;
+    std::unique_ptr<server::LocalServer> server_;
+};

@@ -1,0 +1,67 @@
+#include "tour.h"
+
+#include <functional>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+std::vector<std::string> splitWords(const std::string& line)
+{
+    std::vector<std::string> words;
+    bool quoted = false, open = false;
+    for (const char letter : line) {
+        if (letter == '"') quoted = !quoted, open = open ? true : (words.emplace_back(), true);
+        else if (letter == '#' && !quoted && !open) break;
+        else if (!quoted && (letter == ' ' || letter == '\t')) open = false;
+        else {
+            if (!open) words.emplace_back(), open = true;
+            words.back() += letter;
+        }
+    }
+    if (quoted) throw std::runtime_error("a quote is not closed");
+    return words;
+}
+
+void Tour::run(const std::string& script)
+{
+    std::istringstream lines(script);
+    int number = 0;
+    for (std::string text; std::getline(lines, text);) {
+        ++number;
+        try {
+            if (const auto words = splitWords(text); !words.empty()) line(words, text);
+        } catch (const std::exception& error) {
+            if (!options_.shots.empty()) app_.shot(options_.shots + "/failed.png");
+            throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
+        }
+    }
+}
+
+void Tour::line(const std::vector<std::string>& words, const std::string& text)
+{
+    const auto word = [&](std::size_t i) -> const std::string& {
+        if (i >= words.size()) throw std::runtime_error("too few words");
+        return words[i];
+    };
+    const auto seconds = [&](std::size_t i, double standard) { return i < words.size() ? std::stod(words[i]) : standard; };
+    const std::string& step = words[0];
+
+    if (step == "server") return app_.server().command(text.substr(text.find("server") + 7));
+    if (step == "login") started_ = true, app_.login(word(1), words.size() > 2 ? words[2] : "middle");
+    else if (!started_) started_ = true, app_.start();
+
+    if (step == "login") return;
+    if (step == "wait") app_.wait(word(1), seconds(2, 10));
+    else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
+    else if (step == "tap") app_.tap(word(1));
+    else if (step == "hold") app_.hold(word(1), std::stod(word(2)));
+    else if (step == "drag") app_.drag(word(1), {std::stod(word(2)), std::stod(word(3))});
+    else if (step == "type") app_.type(word(1), word(2));
+    else if (step == "text") {
+        const std::string shown = app_.textOf(word(1));
+        if (shown.find(word(2)) == std::string::npos) throw std::runtime_error(word(1) + " shows \"" + shown + "\"");
+    } else if (step == "shot") {
+        if (!options_.shots.empty()) app_.shot(options_.shots + "/" + word(1) + ".png");
+    } else if (step == "step") app_.step(std::stod(word(1)));
+    else throw std::runtime_error("unknown step \"" + step + "\"");
+}

@@ -1,0 +1,29 @@
+// A journey through the client, one step a line; see tests/tours/README.md.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "test_app.h"
+
+class Tour {
+public:
+    struct Options {
+        TestApp::Shape shape;
+        std::string shots;  // a folder for the pictures; none are saved without it
+    };
+    explicit Tour(Options options) : options_(std::move(options)), app_(options_.shape) {}
+
+    /// Throws with the line's number and the reason when a line does not hold, and leaves a picture of that moment.
+    void run(const std::string& script);
+
+private:
+    void line(const std::vector<std::string>& words, const std::string& text);
+
+    Options options_;
+    TestApp app_;
+    bool started_ = false;
+};
+
+/// Words with blanks in them stand in double quotes; "#" begins a comment.
+std::vector<std::string> splitWords(const std::string& line);
