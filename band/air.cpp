@@ -1,0 +1,56 @@
+// Air, fire and water: noise that moves, crackles or bubbles.
+#include <algorithm>
+
+#include "band/instruments.h"
+
+namespace band {
+namespace {
+
+// The pitch moves evenly from one written note to the next.
+double pitchAt(const Note& note, double t)
+{
+    double pitch = note.pitch;
+    for (const Glide& glide : note.glides) pitch += (glide.pitch - pitch) * std::clamp((t - glide.start + glide.seconds) / glide.seconds, 0.0, 1.0);
+    return pitch;
+}
+
+void gust(const Note& note, Samples& out, Chance& chance)
+{
+    Sweep first, second;
+    const std::size_t start = std::size_t(note.start * rate), length = std::size_t(note.length * rate);
+    for (std::size_t i = 0; i < length && start + i < out.size(); ++i) {
+        const double t = double(i) / rate, part = t / note.length, f = hertz(pitchAt(note, t));
+        const double swell = std::pow(std::sin(M_PI * std::pow(part, 0.8)), 2);  // comes faster than it goes
+        out[start + i] += 3 * note.strength * swell * second(first(chance.noise(), f, 0.5), f * 1.06, 0.5);
+    }
+}
+
+// Many tiny sounds at random times: cracks of burning wood, or bubbles whose pitch rises.
+void shower(const Note& note, bool water, Samples& out, Chance& chance)
+{
+    for (double t = 0; t < note.length; t += -std::log(1 - chance.even() * 0.999) / (water ? 45 : 60)) {
+        const double loud = note.strength * std::sin(M_PI * std::pow(t / note.length, 0.6)) * std::pow(chance.even(), 2);
+        const double f = hertz(pitchAt(note, t) + 9 * chance.around());
+        const double ring = water ? 0.012 + 0.02 * chance.even() : 0.002 + 0.004 * chance.even();
+        const std::size_t start = std::size_t((note.start + t) * rate), length = std::size_t(ring * 7 * rate);
+        Sweep band;
+        double phase = 0;
+        for (std::size_t i = 0; i < length && start + i < out.size(); ++i) {
+            const double s = double(i) / rate, height = std::exp(-s / ring) * smooth(s / 0.0015);
+            phase += 2 * M_PI * f * (1 + 6 * s) / rate;
+            out[start + i] += loud * height * (water ? 0.5 * std::sin(phase) : 2 * band(chance.noise(), f, 0.7));
+        }
+    }
+}
+
+}  // namespace
+
+void blow(const std::string& name, const std::vector<Note>& notes, Samples& out, Chance& chance)
+{
+    for (const Note& note : notes) {
+        if (name == "air") gust(note, out, chance);
+        else shower(note, name == "water", out, chance);
+    }
+}
+
+}  // namespace band

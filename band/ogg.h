@@ -1,0 +1,11 @@
+// Ogg Vorbis files.
+#pragma once
+#include <string>
+
+#include "band/audio.h"
+
+namespace band {
+
+void writeOgg(const std::string& file, const Stereo& sound, int number);  // throws std::runtime_error
+
+}  // namespace band

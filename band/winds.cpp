@@ -1,0 +1,116 @@
+// Flute and erhu: one long breath or bow stroke whose pitch, loudness and colour follow the whole line.
+#include <algorithm>
+#include <map>
+#include <utility>
+
+#include "band/instruments.h"
+
+namespace band {
+namespace {
+
+struct Kind {
+    std::vector<double> partials;   // decibels
+    double colour;                  // how much softer notes lose their high partials
+    double attack, release, glide;  // seconds
+    double scoop;                   // semitones below the pitch at which a breath begins
+    double dip;                     // how far the tone gives way between tied notes
+    double breath;                  // noise of air or bow
+    double sway, swayRate, pulse;   // vibrato: semitones, times a second, share of the loudness
+    bool trills;                    // a roll is a trill; otherwise a quick change of the bow
+    std::vector<Filter> body;
+};
+
+const Kind& kindOf(const std::string& name)
+{
+    using F = Filter;
+    static const std::map<std::string, Kind> kinds{
+        {"flute",
+            {.partials = {0, -6, -9, -16, -19, -25, -28, -33, -36},
+                .colour = 0.4,
+                .attack = 0.03,
+                .release = 0.05,
+                .glide = 0.009,
+                .scoop = 0.5,
+                .dip = 0.45,
+                .breath = 0.17,
+                .sway = 0.1,
+                .swayRate = 4.8,
+                .pulse = 0.09,
+                .trills = true,
+                .body = {F::highPass(220)}}},
+        // Many narrow resonances: vibrato moves the partials through them, and the tone lives.
+        {"erhu",
+            {.partials = {0, -2, -5, -7, -10, -12, -15, -17, -20, -22, -25, -27, -30, -33, -36, -39},
+                .colour = 0.35,
+                .attack = 0.055,
+                .release = 0.08,
+                .glide = 0.022,
+                .scoop = 0.7,
+                .dip = 0.2,
+                .breath = 0.04,
+                .sway = 0.26,
+                .swayRate = 5.5,
+                .pulse = 0.05,
+                .trills = false,
+                .body = {F::highPass(240), F::peak(430, 7, 5), F::peak(610, 8, -4), F::peak(830, 8, 5), F::peak(1130, 8, -3), F::peak(1480, 7, 4),
+                    F::peak(2000, 6, -5), F::peak(2700, 3, -5), F::highShelf(3600, 0.7, -6)}}},
+    };
+    return kinds.at(name);
+}
+
+}  // namespace
+
+void sing(const std::string& name, const std::vector<Note>& notes, Samples& out, Chance& chance)
+{
+    const Kind& kind = kindOf(name);
+    std::vector<Filter> body = kind.body;
+    std::vector<double> partials, wobble(kind.partials.size());
+    for (double level : kind.partials) partials.push_back(gain(level));
+    Sweep close, wide;
+    const double rise = follow(kind.attack), fall = follow(kind.release), slide = follow(kind.glide);
+    double phase = 0, swayPhase = 0, pitch = 0, wanted = 0, level = 0, aim = 0, drift = 0, flicker = 0;
+    std::size_t next = 0;
+    for (std::size_t i = std::size_t(notes.front().start * rate) + 1; i < out.size(); ++i) {
+        const double now = double(i) / rate;
+        if (next < notes.size() && now >= notes[next].start) {
+            const bool tied = next > 0 && notes[next - 1].start + notes[next - 1].length > notes[next].start - 0.02;
+            if (!tied) pitch = notes[next].pitch - kind.scoop;
+            ++next;
+        }
+        const Note& note = notes[next - 1];
+        const double t = now - note.start, part = t / note.length;
+        if (part > 1 && level < 1e-5) continue;
+        if (i % 16 == 0) {
+            const bool trill = note.roll && kind.trills, bowing = note.roll && !kind.trills;
+            wanted = trill && int(t / 0.085) % 2 ? note.above : note.pitch;
+            for (const Glide& glide : note.glides) wanted += (glide.pitch - wanted) * smooth((t - glide.start) / std::min(glide.seconds, 0.1));
+            const double swell = 0.7 + 0.3 * std::sin(M_PI * std::pow(std::min(part, 1.0), 0.7)) - 0.2 * std::pow(part, 4);
+            const double dip = bowing ? 0.7 * std::exp(-std::fmod(t, 0.09) / 0.014) : kind.dip * std::exp(-t / 0.014);
+            aim = part < 1 ? std::pow(note.strength, 1.3) * (note.length > 0.7 ? swell : 0.92) * (1 - dip) : 0;
+            drift += 0.02 * (chance.noise() - drift * 0.3), flicker += 0.05 * (chance.noise() - flicker * 0.5);
+            for (double& w : wobble) w += 0.05 * (chance.noise() - w * 0.4);
+        }
+        pitch += (wanted - pitch) * slide;
+        level += (aim - level) * (aim > level ? rise : fall);
+
+        const double held = note.roll ? 0 : smooth((t - 0.28) / 0.45);
+        swayPhase += 2 * M_PI * kind.swayRate * (1 + 0.5 * drift) / rate;
+        const double sway = std::sin(swayPhase) * held, f = hertz(pitch + kind.sway * sway + 0.25 * drift);
+        phase = std::fmod(phase + 2 * M_PI * f / rate, 2 * M_PI);
+
+        const double loud = level * (1 + kind.pulse * sway + 0.12 * flicker);
+        const double fade = 1 - 0.5 * kind.colour * (1 - std::min(1.0, 1.2 * loud));
+        double tone = 0, last = 0, wave = std::sin(phase), colour = 1;
+        for (std::size_t k = 0; k < partials.size(); ++k) {  // each sine from the two before it
+            tone += partials[k] * (1 + 0.5 * wobble[k]) * colour * wave;
+            last = std::exchange(wave, 2 * std::cos(phase) * wave - last);
+            colour *= fade;
+        }
+        const double air = chance.noise(), noise = 2.2 * close(air, f, 0.25) + 0.35 * wide(air, 5500, 1.2);
+        double sample = 0.4 * loud * (tone + kind.breath * noise * (1 + 1.5 * std::exp(-t / 0.05)));
+        for (Filter& filter : body) sample = filter(sample);
+        out[i] += sample;
+    }
+}
+
+}  // namespace band
