@@ -1,6 +1,8 @@
-#What the tests of the client share : the whole client with a local server, and journeys through it.
-add_library(test_app STATIC app / test_app.cpp app / tour.cpp) target_link_libraries(test_app PUBLIC client server)
-    target_include_directories(test_app PUBLIC ${CMAKE_CURRENT_SOURCE_DIR} / app)
-        target_compile_definitions(test_app PRIVATE SOURCE_DIR = "${CMAKE_SOURCE_DIR}" ASSETS_DIR = "${ASSETS_DIR}")
+# What the tests of the client share: the whole client with a local server, and journeys through it.
+add_library(test_app STATIC app/test_app.cpp app/tour.cpp)
+target_link_libraries(test_app PUBLIC client server)
+target_include_directories(test_app PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/app)
+target_compile_definitions(test_app PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
 
-            add_executable(tour app / tour_main.cpp) target_link_libraries(tour PRIVATE test_app)
+add_executable(tour app/tour_main.cpp)
+target_link_libraries(tour PRIVATE test_app)
