@@ -51,7 +51,7 @@ void enterGame()
 
 }  // namespace
 
-void Client::start()
+void Client::prepare()
 {
     stage::App& app = stage::App::get();
     stage::setErrorHandler(reportError);
@@ -60,6 +60,11 @@ void Client::start()
     app.showFigures(conf::isTest());
     GameScreen::init(app.designSize());
     app.start(std::make_shared<MainScene>());
+}
+
+void Client::start()
+{
+    prepare();
     if (!conf::G_USESDK()) return decide();
     MySDK::getInstance().initSDK();
     DelayCall::delay(decide, 1);

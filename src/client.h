@@ -3,10 +3,10 @@
 #include <functional>
 
 struct Client {
-    /// Everything up to the first view: measures, tables, error handler, the one scene. Then the resource update or the login view.
+    /// Up to the first view: tables, error handler, measures, the one scene.
+    static void prepare();
+    /// And on to it: the resource update where this build has one, otherwise the login.
     static void start();
-
-    /// What follows: the update where this build has one, otherwise the login.
     static void decide();
 
     /// The second resource pack is installed.

@@ -9,6 +9,8 @@
 #include "client.h"
 #include "conf.h"
 #include "libs/Singleton.h"
+#include "net/kt9/ServiceManager.h"
+#include "protocol/services/player.h"
 #include "scenes/View.h"
 #include "stage/devices.h"
 #include "stage/keys.h"
@@ -44,7 +46,7 @@ void gatherText(const stage::Node& node, std::string& text)
 {
     if (!node.visible()) return;
     if (const auto* label = dynamic_cast<const stage::Label*>(&node)) text += label->text() + " ";
-    else if (const auto* digits = dynamic_cast<const stage::DigitText*>(&node)) text += digits->text() + " ";
+    else if (const auto* digits = dynamic_cast<const stage::Digits*>(&node)) text += digits->text() + " ";
     else if (const auto* field = dynamic_cast<const stage::TextField*>(&node)) text += field->text() + " ";
     else if (const auto* image = dynamic_cast<const stage::Image*>(&node); image && !image->text().empty()) text += image->text() + " ";
     for (const auto& child : node.children()) gatherText(*child, text);
@@ -82,6 +84,22 @@ TestApp::~TestApp()
 }
 
 void TestApp::start() { Client::start(); }
+
+void TestApp::login(const std::string& name, const std::string& likeness)
+{
+    Client::prepare();
+    ServerData server;
+    server.id = server.accessId = 1;
+    server.host = "127.0.0.1", server.port = server_->port();
+    bool done = false;
+    const std::string token = server_->loginToken(name, likeness);
+    ServiceManager::getInstance().start(server, [&](bool found) {
+        if (!found) throw std::runtime_error("the game server is not there");
+        ServiceAction::makeRequest(protocol::PlayerService::loginRequest(token, server.id, "test"), [&](bool) { done = true; });
+    });
+    if (!until([&] { return done; })) throw std::runtime_error(name + " could not log in");
+    Client::loginComplete();
+}
 
 void TestApp::frame(double seconds)
 {

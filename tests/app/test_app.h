@@ -11,11 +11,13 @@
 #include "stage/app.h"
 #include "stage/widgets/widget.h"
 
+/// Of the display, in pixels.
+struct Shape {
+    int width = 960, height = 640;
+};
+
 class TestApp {
 public:
-    struct Shape {
-        int width = 960, height = 640;
-    };
     explicit TestApp(Shape shape = {});
     ~TestApp();
 

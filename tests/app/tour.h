@@ -9,7 +9,7 @@
 class Tour {
 public:
     struct Options {
-        TestApp::Shape shape;
+        Shape shape;
         std::string shots;  // a folder for the pictures; none are saved without it
     };
     explicit Tour(Options options) : options_(std::move(options)), app_(options_.shape) {}
