@@ -1,0 +1,91 @@
+#include "server/account_service.h"
+
+#include "server/ready_made.h"
+
+#include <httplib.h>
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace server {
+
+using nlohmann::json;
+
+static constexpr std::size_t longestForm = 64 * 1024;
+
+static void answer(httplib::Response& response, const json& body)
+{
+    response.set_content(body.dump(-1, ' ', false, json::error_handler_t::replace), "application/json");
+}
+
+static void refuse(httplib::Response& response, int code, const std::string& message) { answer(response, {{"code", code}, {"msg", message}}); }
+
+AccountService::AccountService(const Settings& settings, Accounts& accounts, int gatewayPort)
+    : settings_(settings), accounts_(accounts), http_(std::make_unique<httplib::Server>())
+{
+    http_->set_payload_max_length(longestForm);
+    http_->set_error_handler([](const httplib::Request&, httplib::Response& response) { refuse(response, response.status, "服务暂不可用"); });
+    offerAccounts();
+    offerServers(gatewayPort);
+    offerOrders();
+
+    int port = settings.accountPort ? settings.accountPort : http_->bind_to_any_port(settings.address);
+    if (port < 0 || (settings.accountPort && !http_->bind_to_port(settings.address, port)))
+        throw std::runtime_error("cannot listen at " + settings.address + ":" + std::to_string(settings.accountPort));
+    url_ = "http://" + settings.address + ":" + std::to_string(port);
+    thread_ = std::thread([this] { http_->listen_after_bind(); });
+    while (!http_->is_running()) std::this_thread::yield();  // to stop it earlier would have no effect
+}
+
+AccountService::~AccountService()
+{
+    http_->stop();
+    thread_.join();
+}
+
+void AccountService::offerAccounts()
+{
+    // Made when somebody asks for them: a password is slow to protect, and tests start many servers.
+    auto makeReady = [this](const std::string& name) {
+        if (std::find(std::begin(readyMadePlayers), std::end(readyMadePlayers), name) != std::end(readyMadePlayers))
+            accounts_.create(name, settings_.readyMadePassword);
+    };
+    auto signIn = [this, makeReady](const httplib::Request& request, httplib::Response& response) {
+        makeReady(request.get_param_value("name"));
+        auto token = accounts_.login(request.get_param_value("name"), request.get_param_value("password"));
+        if (!token) return refuse(response, 1, "账号或密码错误");
+        answer(response, {{"code", 0}, {"infos", {{"token", *token}}}});
+    };
+    http_->Post("/ssoc/login/test", signIn);
+    http_->Post("/ssoc/login/appstore", signIn);
+    http_->Post("/ssoc/account/create", [this, makeReady](const httplib::Request& request, httplib::Response& response) {
+        makeReady(request.get_param_value("name"));
+        auto token = accounts_.create(request.get_param_value("name"), request.get_param_value("password"));
+        if (!token) return refuse(response, 2, "账号已存在或不符合要求");
+        answer(response, {{"code", 0}, {"infos", {{"token", *token}}}});
+    });
+}
+
+void AccountService::offerServers(int gatewayPort)
+{
+    http_->Get("/ssoc/servers/[^/]*", [this, gatewayPort](const httplib::Request&, httplib::Response& response) {
+        auto servers = json::array();
+        for (std::size_t id = 1; id <= settings_.servers.size(); ++id) {
+            bool newest = id == settings_.servers.size();
+            servers.push_back({{"id", id}, {"name", settings_.servers[id - 1]}, {"host", settings_.address}, {"port", gatewayPort}, {"accessId", id},
+                {"hot", !newest}, {"newest", newest}, {"serial", id}});
+        }
+        answer(response, {{"servers", servers}});
+    });
+}
+
+void AccountService::offerOrders()
+{
+    http_->Post("/ssoc/order/id", [this](const httplib::Request& request, httplib::Response& response) {
+        if (!accounts_.owner(request.get_param_value("token"))) return refuse(response, 3, "登录状态已失效，请重新登录");
+        answer(response, {{"code", 0}, {"msg", accounts_.newOrderId()}});
+    });
+}
+
+}  // namespace server

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+
+namespace server {
+
+/// Who may sign in. Used by the account service's threads and by the game at the same time.
+class Accounts {
+public:
+    /// Tokens age by this clock.
+    void setNow(std::int64_t milliseconds) { now_ = milliseconds; }
+
+    /// A token; nothing when the name is taken, or not fit to be one.
+    std::optional<std::string> create(const std::string& name, const std::string& password);
+    /// A token; nothing when name or password is wrong.
+    std::optional<std::string> login(const std::string& name, const std::string& password);
+    /// A token without a password, for tests and tools.
+    std::string issueToken(const std::string& name);
+
+    /// Whose token it is, while it is valid.
+    std::optional<std::string> owner(const std::string& token) const;
+    std::string newOrderId();
+
+private:
+    bool known(const std::string& name) const;
+
+    struct Protected {
+        std::string salt, hash;
+    };
+    struct Token {
+        std::string name;
+        std::int64_t until;
+    };
+
+    mutable std::mutex mutex_;
+    std::map<std::string, Protected> passwords_;
+    std::map<std::string, Token> tokens_;
+    std::atomic<std::int64_t> now_ = 0;
+    int orders_ = 0;
+};
+
+}  // namespace server

@@ -1,0 +1,150 @@
+#include "server/bag.h"
+
+#include "game/data/DataCache.h"
+#include "protocol/game_model_const.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int slotsAtFirst = 50;
+
+Bag::Bag()
+{
+    for (int type = Const::GridPackVo_PACK_TYPE_PROPS; type <= Const::GridPackVo_PACK_TYPE_WAR_SOUL; ++type)
+        packs_[type] = {type, slotsAtFirst, 0, {}};
+}
+
+const GridPackVo& Bag::pack(int type) const
+{
+    static const GridPackVo none;
+    auto found = packs_.find(type);
+    return found == packs_.end() ? none : found->second;
+}
+
+int Bag::count(int itemId) const
+{
+    const ItemData* row = DataCache::getItemData(itemId);
+    int sum = 0;
+    if (row)
+        for (const auto& item : pack(row->category).items) sum += item->itemId == itemId ? item->count : 0;
+    return sum;
+}
+
+PackItemPtr Bag::entry(int type, int entryId) const
+{
+    for (const auto& item : pack(type).items)
+        if (item->id == entryId) return item;
+    return nullptr;
+}
+
+PackItemPtr Bag::piece(const Id& ownId) const
+{
+    for (const auto& [type, pack] : packs_)
+        for (const auto& item : pack.items)
+            if (item->extension && item->extension->id == ownId) return item;
+    return nullptr;
+}
+
+int Bag::room(int type) const
+{
+    const GridPackVo& held = pack(type);
+    auto takesSlot = [](const PackItemPtr& item) { return !item->extension || item->extension->heroId.none(); };
+    return held.size - static_cast<int>(std::count_if(held.items.begin(), held.items.end(), takesSlot));
+}
+
+void Bag::add(int itemId, int count)
+{
+    const ItemData* row = DataCache::getItemData(itemId);
+    auto found = row ? packs_.find(row->category) : packs_.end();
+    if (found == packs_.end() || count <= 0) return;
+    auto& items = found->second.items;
+    const bool pieces(newExtension(itemId, 0));
+    auto stack = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item->itemId == itemId; });
+    if (!pieces && stack != items.end()) {
+        (*stack)->count += count;
+        changed_.emplace(row->category, (*stack)->id);
+        return;
+    }
+    for (int left = pieces ? count : 1; left > 0; --left) {
+        int id = ++lastEntryId_;
+        auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, std::to_string(id))});
+        refreshEffects(*item);
+        items.push_back(std::move(item));
+        changed_.emplace(row->category, id);
+    }
+}
+
+bool Bag::take(int itemId, int count)
+{
+    if (this->count(itemId) < count) return false;
+    int type = DataCache::getItemData(itemId)->category;
+    for (const PackItemPtr& item : std::vector(pack(type).items)) {
+        if (item->itemId != itemId) continue;
+        int taken = std::min(count, item->count);
+        takeEntry(type, item->id, taken);
+        count -= taken;
+    }
+    return true;
+}
+
+bool Bag::takeEntry(int type, int entryId, int count)
+{
+    PackItemPtr item = entry(type, entryId);
+    if (!item || item->count < count) return false;
+    change(item).count -= count;
+    if (item->count == 0) std::erase(packs_.at(type).items, item);
+    return true;
+}
+
+PackItemVo& Bag::change(const PackItemPtr& item)
+{
+    changed_.emplace(DataCache::getItemData(item->itemId)->category, item->id);
+    return *item;
+}
+
+void Bag::expand(int type, int slots)
+{
+    packs_.at(type).size += slots;
+    ++packs_.at(type).expandTimes;
+}
+
+std::vector<PackItemNotify> Bag::takeNews()
+{
+    std::vector<PackItemNotify> news;
+    for (auto [type, entryId] : std::exchange(changed_, {})) news.push_back({type, entryId, entry(type, entryId)});
+    return news;
+}
+
+ItemExtension newExtension(int itemId, Id ownId)
+{
+    const ItemData* row = DataCache::getItemData(itemId);
+    ItemExtensionVo common{std::move(ownId), "", 0, {}};
+    if (row && row->_class == "EquipData") return EquipExtensionVo{common, {}, 0};
+    if (row && row->_class == "PetData") return PetExtensionVo{common, 0, 0, {}};
+    if (row && row->_class == "WarSoulData") return WarSoulExtensionVo{common, 0};
+    return {};
+}
+
+void refreshEffects(PackItemVo& item)
+{
+    const ItemData* row = DataCache::getItemData(item.itemId);
+    if (!item.extension || !row) return;
+    auto& effects = item.extension->effects;
+    effects.clear();
+    int level = item.extension->level;
+    if (row->effectType) effects.push_back({row->effectType, row->levelAddAttr * (level + 1)});
+    for (std::size_t place = 0; place < row->mainAttrIds.size(); ++place)
+        if (row->mainAttrIds[place])
+            effects.push_back({row->mainAttrIds[place], row->mainAttrValues[place] + row->mainAttrLevelAdditions[place] * level});
+    for (std::size_t place = 0; place < row->minorAttrIds.size(); ++place)
+        if (row->minorAttrIds[place]) effects.push_back({row->minorAttrIds[place], row->minorAttrValues[place]});
+    for (std::size_t place = 0; place < row->levelAttrIds.size(); ++place)
+        if (row->levelAttrIds[place] && level >= row->levelAttrLevels[place])
+            effects.push_back({row->levelAttrIds[place], row->levelAttrValues[place]});
+}
+
+}  // namespace server

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "protocol/convert.h"
+
+#include <functional>
+#include <memory>
+
+namespace server {
+
+class Game;
+class Player;
+
+/// One connected client, as the game sees it.
+struct Client : std::enable_shared_from_this<Client> {
+    explicit Client(Game& itsGame) : game(itsGame) {}
+
+    Game& game;
+    std::function<void(const protocol::Value&)> send;
+    std::function<void(const std::string& reason)> leave;  // closes the connection, and says why if there is a reason
+    std::string account;                                   // "" until the login
+    int serverId = 0;
+    Player* player = nullptr;  // null until the login, or the making of a role
+
+    template <class Notice> void tell(const Notice& notice) { send(protocol::toValue(notice)); }
+};
+using ClientPtr = std::shared_ptr<Client>;
+
+}  // namespace server

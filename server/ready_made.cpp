@@ -1,0 +1,150 @@
+#include "server/ready_made.h"
+
+#include "game/data/DataCache.h"
+#include "protocol/game_model_const.h"
+#include "server/rules.h"
+#include "server/story.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int leadMan = 101, leadWoman = 111;
+
+static PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, int slot)
+{
+    PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level, advanceLevel);
+    hero.lineup = slot;
+    hero.pos = slot <= mainSlots ? slot : 0;
+    if (const ItemData* row = DataCache::getHeroData(heroId); row && row->illustrated) player.settings.gotItems.push_back(heroId);
+    return hero;
+}
+
+void fitOut(Player& player)
+{
+    PlayerHeroVo& lead = addHero(player, player.info.sex == Const::HeroData_HERO_FEMALE ? leadWoman : leadMan, 1, 0, 1);
+    lead.name = player.info.name;
+    player.info.silver = 10'000;
+    player.info.gold = 50;
+    player.adventure = storyAfter(0);
+    player.gifts.signInTimes = 1;
+    player.gifts.onLineTimes = 1;
+    player.onlineGiftAt = player.now();
+    player.shop.recruitedRecords.resize(2);
+}
+
+/// The best pieces of the pack for every slot of this hero.
+static void dress(Player& player, const PlayerHeroVo& hero, int level)
+{
+    PlayerHeroVo& wearer = player.heroes.change(hero.playerHeroId);
+    for (int pack : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
+        for (const PackItemPtr& item : player.bag.pack(pack).items) {
+            int slot = DataCache::getItemData(item->itemId)->type;
+            if (slot < 1 || slot > carrySlots || wearer.carry.items[slot - 1] || !item->extension->heroId.none()) continue;
+            item->extension->heroId = hero.playerHeroId.text();
+            item->extension->level = level;
+            refreshEffects(*item);
+            wearer.carry.items[slot - 1] = item;
+        }
+}
+
+/// Some items of one kind, spread over the whole table.
+static std::vector<int> examples(std::string_view kind, std::size_t amount)
+{
+    std::vector<int> ids;
+    for (const ItemData& row : DataCache::getDataList<ItemData>())
+        if (row._class == kind && !row.virtual_ && !row.player) ids.push_back(row.id);
+    std::vector<int> chosen;
+    for (std::size_t place = 0; place < std::min(amount, ids.size()); ++place)
+        chosen.push_back(ids[place * ids.size() / std::min(amount, ids.size())]);
+    return chosen;
+}
+
+static void addExamples(Player& player, std::string_view kind, std::size_t amount, int count)
+{
+    for (int item : examples(kind, amount)) player.give(item, count);
+}
+
+static void makeMiddle(Player& player)
+{
+    PlayerInfo& info = player.info;
+    info.level = 30;
+    info.exp = 1200;
+    info.vipLevel = 3;
+    info.totalPayGold = 1200;
+    info.silver = 860'000;
+    info.gold = 1'500;
+    info.spirit = 42'000;
+    info.jade = 300;
+    info.prestige = 5'000;
+    info.star = 20;
+    player.adventure = storyAfter(4);
+    player.heroes.change(player.heroes.lead().playerHeroId).level = 30;
+    int slot = 2;
+    for (int hero : {504, 416, 407, 401, 302}) addHero(player, hero, 27, 1, slot++);
+    addHero(player, 412, 20, 0, 11);
+    for (int hero : {402, 403, 303, 304, 214, 215}) addHero(player, hero, 1, 0, 0);
+    addExamples(player, "EquipData", 16, 1);
+    addExamples(player, "PetData", 4, 1);
+    addExamples(player, "HeroDebrisData", 8, 12);
+    addExamples(player, "EquipDebrisData", 6, 9);
+    addExamples(player, "PetDebrisData", 6, 1);
+    for (int prop : {1001, 1002, 1003, 1004, 1006, 1008, 1009, 1010, 1015, 1099, 1632, 1644}) player.give(prop, 20);
+    for (int place : {1, 2}) dress(player, *player.heroes.inSlot(place), 20);
+}
+
+static void makeRich(Player& player)
+{
+    PlayerInfo& info = player.info;
+    info.level = 60;
+    info.exp = 88'888;
+    info.vipLevel = 14;
+    info.totalPayGold = 1'234'567;
+    info.silver = 9'876'543'210;
+    info.gold = 98'765'432;
+    info.spirit = 1'234'567'890;
+    info.jade = 7'654'321;
+    info.prestige = 8'888'888;
+    info.star = 9'999;
+    info.expeditionCard = 99'999;
+    player.heroSlots = 150;
+    for (int type : {Const::GridPackVo_PACK_TYPE_PROPS, Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
+        player.bag.expand(type, 95);
+    player.adventure = storyAfter(static_cast<int>(DataCache::getDataList<ChapterData>().size()));
+    player.heroes.change(player.heroes.lead().playerHeroId).level = 60;
+    player.heroes.change(player.heroes.lead().playerHeroId).advanceLevel = 6;
+    int slot = 2;
+    for (int hero : {531, 511, 515, 522, 510}) addHero(player, hero, 60, 7, slot++);
+    slot = 11;
+    for (int hero : {504, 513, 516, 526, 541}) addHero(player, hero, 55, 4, slot++);
+    addExamples(player, "HeroData", 60, 1);
+    addExamples(player, "EquipData", 70, 1);
+    addExamples(player, "PetData", 40, 1);
+    addExamples(player, "HeroDebrisData", 60, 88);
+    addExamples(player, "EquipDebrisData", 50, 66);
+    addExamples(player, "PetDebrisData", 50, 3);
+    addExamples(player, "WarSoulData", 50, 1);
+    addExamples(player, "PropsData", 130, 999);
+    for (int place = 1; place <= mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 60 + place);
+    for (int id = 1; id <= 3; ++id)
+        player.rewards.push_back({id, Const::RewardVo_TYPE_SYSTEM, "", {{1, 100'000 * id}, {1003, 100}}, player.now() - id * 3'600'000});
+}
+
+void makeReadyMade(Game& game, const std::string& account, const std::string& likeness)
+{
+    static const std::map<std::string, std::pair<std::string, void (*)(Player&)>, std::less<>> kinds = {
+        {"new", {"新来的", [](Player&) {}}}, {"middle", {"行者武二", makeMiddle}}, {"rich", {"天下第一及时雨", makeRich}}};
+    auto kind = kinds.find(likeness);
+    if (kind == kinds.end()) throw std::invalid_argument("no ready-made player: " + likeness);
+    auto [name, make] = kind->second;
+    if (game.findName(name)) name = account;
+    Player& player = game.makePlayer(account, 1, name, Const::HeroData_HERO_MALE);
+    fitOut(player);
+    make(player);
+}
+
+}  // namespace server

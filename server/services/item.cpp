@@ -1,0 +1,99 @@
+#include "protocol/services/item.h"
+
+#include "game/data/DataCache.h"
+#include "protocol/game_model_const.h"
+#include "server/rules.h"
+#include "server/services/services.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace server {
+
+using namespace protocol;
+
+/// What a prop does when it is used: `logicId` of its row.
+enum class Use { everyEntry = 2, oneEntry = 3, oneEntryWithKey = 4, stamina = 5, energy = 6 };
+
+static constexpr int mostAtOnce = 50;
+
+static std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
+{
+    auto contents = giftContents(prop.id);
+    if (Use(prop.logicId) == Use::everyEntry) {
+        for (DropItemVo& item : contents) item.count *= count;
+        return contents;
+    }
+    std::map<int, int> items;
+    for (int each = 0; each < count && !contents.empty(); ++each) {
+        const DropItemVo& drop = contents[game.dice(static_cast<int>(contents.size())) - 1];
+        items[drop.itemDataId] += drop.count;
+    }
+    std::vector<DropItemVo> drops;
+    for (auto [item, amount] : items) drops.push_back({item, amount});
+    return drops;
+}
+
+static DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
+{
+    const ItemData& prop = *DataCache::getItemData(item->itemId);
+    require(prop.useable, notUseable);
+    require(count > 0 && count <= mostAtOnce && count <= item->count, tooFewItems);
+    auto points = [&] { return std::atoi(prop.logicParams[0].c_str()) * count; };  // beyond the limit too
+    std::vector<DropItemVo> drops;
+    switch (Use(prop.logicId)) {
+    case Use::stamina: player.info.stamina += points(); break;
+    case Use::energy: player.info.energy += points(); break;
+    case Use::oneEntryWithKey: require(player.bag.count(prop.id + 1) >= count, keyMissing); [[fallthrough]];
+    case Use::everyEntry:
+    case Use::oneEntry:
+        drops = drawn(player.game, prop, count);
+        player.requireRoom(drops);
+        if (Use(prop.logicId) == Use::oneEntryWithKey) player.bag.take(prop.id + 1, count);
+        break;
+    default: throw Refusal{notUseable};
+    }
+    player.bag.takeEntry(prop.category, item->id, count);
+    return player.give(std::move(drops));
+}
+
+/// Fragments become what they are of.
+static DropItemsVo compose(Player& player, const PackItemPtr& item)
+{
+    const ItemData& debris = *DataCache::getItemData(item->itemId);
+    int made = debris.heroDataId ? debris.heroDataId : debris.equipDataId;
+    require(made && debris.needCount > 0, notUseable);
+    require(item->count >= debris.needCount, tooFewFragments);
+    player.requireRoom({{made, 1}});
+    player.bag.takeEntry(debris.category, item->id, debris.needCount);
+    return player.give({{made, 1}});
+}
+
+static DropItemsVo use(Player& player, int packType, int entryId, const std::vector<std::string>& args)
+{
+    PackItemPtr item = player.bag.entry(packType, entryId);
+    require(item != nullptr, noSuchItem);
+    if (packType != GameModelConst::GridPackVo_PACK_TYPE_PROPS) return compose(player, item);
+    int count = 1;
+    if (!args.empty()) std::from_chars(args[0].data(), args[0].data() + args[0].size(), count);
+    return useProp(player, item, count);
+}
+
+static PackSizeVo expand(Player& player, int packType)
+{
+    const GridPackVo& pack = player.bag.pack(packType);
+    Expansion terms = expansion(packType, pack.expandTimes);
+    require(terms.slots > 0 && pack.size + terms.slots <= terms.limit, packAtLimit);
+    player.pay(&PlayerInfo::gold, terms.gold, notEnoughGold);
+    player.bag.expand(packType, terms.slots);
+    return {pack.size, pack.expandTimes};
+}
+
+void serveItem(ServiceTable& table)
+{
+    table.serve(ItemService::getPackRequest, [](Player& player, int packType) { return player.bag.pack(packType); });
+    table.serve(ItemService::useItemRequest, use);
+    table.serve(ItemService::expandRequest, expand);
+}
+
+}  // namespace server

@@ -1,0 +1,137 @@
+#include "protocol/services/player.h"
+
+#include "game/data/DataCache.h"
+#include "protocol/game_model_const.h"
+#include "server/ready_made.h"
+#include "server/rules.h"
+#include "server/services/services.h"
+#include "server/switches.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int longestName = 8;
+static constexpr int leastWidth = 4;  // a Chinese character is as wide as two letters
+
+static bool goesOn(char byte)  // a character of several bytes
+{
+    return (byte & 0xc0) == 0x80;
+}
+
+static void checkName(Game& game, const std::string& name)
+{
+    int characters = static_cast<int>(std::count_if(name.begin(), name.end(), [](char byte) { return !goesOn(byte); }));
+    int wide = static_cast<int>(std::count_if(name.begin(), name.end(), [](char byte) { return (byte & 0xc0) == 0xc0; }));
+    require(characters <= longestName && characters + wide >= leastWidth, nameLength);
+    bool fit = std::none_of(name.begin(), name.end(), [](unsigned char byte) { return byte <= ' ' || byte == 0x7f; });
+    require(fit, wrongCharacters);
+    require(!game.findName(name), nameTaken);
+}
+
+static void createRole(Client& client, const std::string& name, int /*always 1*/, int sex)
+{
+    require(!client.account.empty(), sessionExpired);
+    require(!client.player, serverFault);
+    checkName(client.game, name);
+    Player& player =
+        client.game.makePlayer(client.account, client.serverId, name, sex == Const::HeroData_HERO_FEMALE ? sex : Const::HeroData_HERO_MALE);
+    fitOut(player);
+    client.game.play(client, player);
+}
+
+static RandomNameVo randomName(Client& client, int sex)
+{
+    static const std::vector<std::string> families = {"赵", "钱", "孙", "李", "周", "吴", "郑", "王", "冯", "陈", "卫", "蒋", "沈", "韩", "杨", "朱",
+        "秦", "许", "何", "吕", "欧阳", "司马", "上官", "诸葛", "慕容", "呼延"};
+    static const std::vector<std::string> men = {
+        "云飞", "天豪", "无忌", "少华", "长风", "破军", "子龙", "铁山", "伯虎", "承志", "惊雷", "望岳", "秋白", "镇海"};
+    static const std::vector<std::string> women = {
+        "月娥", "红玉", "飞燕", "如烟", "青霜", "婉儿", "素心", "灵犀", "若兰", "采薇", "凝香", "映雪", "小蝶", "三娘"};
+    auto one = [&](const auto& list) { return list[client.game.dice(static_cast<int>(list.size())) - 1]; };
+    std::string name;
+    do name = one(families) + one(sex == Const::HeroData_HERO_FEMALE ? women : men);
+    while (client.game.findName(name) && client.game.dice(100) > 1);  // with every name taken, somebody has to think of one
+    return {name};
+}
+
+static MetaRestoreVo restoreTimes(Player& player)
+{
+    const PlayerInfo& info = player.info;
+    return {player.stamina.untilNext(player.now(), info.stamina, info.staminaLimit),
+        player.stamina.untilFull(player.now(), info.stamina, info.staminaLimit), player.energy.untilNext(player.now(), info.energy, info.energyLimit),
+        player.energy.untilFull(player.now(), info.energy, info.energyLimit)};
+}
+
+static ShowPlayerVo show(Player& player, const Id& id)
+{
+    const Player* other = player.game.find(id);
+    require(other, noSuchPlayer);
+    ShowPlayerVo shown{other->info.id, other->info.name, other->info.level, other->info.vipLevel, other->heroes.power(), other->online(), {}};
+    for (const auto& hero : other->heroes.all())
+        if (hero->lineup > 0) shown.heros.push_back(hero);
+    return shown;
+}
+
+static PackSizeVo expandHeroPack(Player& player)
+{
+    Expansion terms = expansion(Const::GridPackVo_PACK_TYPE_HERO, player.heroExpansions);
+    require(terms.slots > 0 && player.heroSlots + terms.slots <= terms.limit, packAtLimit);
+    player.pay(&PlayerInfo::gold, terms.gold, notEnoughGold);
+    player.heroSlots += terms.slots;
+    return {player.heroSlots, ++player.heroExpansions};
+}
+
+static PlayerSettingsVo settings(Player& player)
+{
+    PlayerSettingsVo answer = player.settings;
+    for (int type : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_HERO, Const::GridPackVo_PACK_TYPE_PET}) {
+        int got = 0, total = 0;
+        for (const ItemData& row : DataCache::getDataList<ItemData>()) {
+            if (!row.illustrated || row.category != type) continue;
+            ++total;
+            got += std::count(answer.gotItems.begin(), answer.gotItems.end(), row.id);
+        }
+        answer.illustrateProgress.push_back({type, got, total});
+    }
+    return answer;
+}
+
+static void execute(Player& player, const std::string& command)
+{
+    if (!player.game.mayCommand(player)) throw Refusal{serverFault, {}, "此账号没有GM权限"};
+    try {
+        changePlayer(player, command);
+    } catch (const std::invalid_argument& error) {
+        throw Refusal{serverFault, {}, error.what()};
+    }
+}
+
+void servePlayer(ServiceTable& table)
+{
+    auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
+        return client.game.enter(client, token, serverId);
+    };
+    table.serve(PlayerService::loginRequest, enter);
+    table.serve(PlayerService::reloginRequest, enter);
+    table.serve(PlayerService::createRoleRequest, createRole);
+    table.serve(PlayerService::randomNameRequest, randomName);
+    table.serve(PlayerService::showPlayerRequest, show);
+    table.serve(PlayerService::expandHeroPackRequest, expandHeroPack);
+    table.serve(PlayerService::getPlayerSettingsRequest, settings);
+    table.serve(PlayerService::saveGuideRequest, [](Player& player, const std::string& progress) { player.info.guideId = progress; });
+    table.serve(PlayerService::getMetaRestoreTimeRequest, restoreTimes);
+    table.serve(GmService::execRequest, execute);
+
+    table.eachDay([](Player& player) {
+        player.info.staminaBuyTimes = player.info.energyBuyTimes = 0;
+        player.info.chatFreeTimes = constant("chat.price").values[0];
+        if (player.online()) player.client()->tell(PlayerMetaNotify{});
+    });
+}
+
+}  // namespace server

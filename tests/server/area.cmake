@@ -1,0 +1,3 @@
+if(TARGET server)
+  area_tests(server server PkgConfig::HTTPLIB)
+endif()

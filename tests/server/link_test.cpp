@@ -1,0 +1,165 @@
+#include "protocol/services/trial.h"
+#include "test_client.h"
+
+#include <httplib.h>
+
+using namespace protocol;
+using Names = std::vector<std::string>;
+
+static nlohmann::json post(httplib::Client& web, const char* path, const httplib::Params& form)
+{
+    auto response = web.Post(path, form);
+    return response ? nlohmann::json::parse(response->body, nullptr, false) : nlohmann::json();
+}
+
+TEST_F(ServerTest, SomebodyNewRegistersAndPlays)
+{
+    httplib::Client web(server.accountUrl());
+    std::string token = post(web, "/ssoc/account/create", {{"name", "史大郎"}, {"password", "九纹龙&=1"}})["infos"]["token"];
+    auto place = nlohmann::json::parse(web.Get("/ssoc/servers/1?v=1.0")->body)["servers"][0];
+    EXPECT_EQ(place["port"], server.port());
+
+    TestClient client(server, false);
+    client.send(FrameKind::queryServices, "");
+    client.listen();
+    EXPECT_EQ(nlohmann::json::parse(client.services)[0]["id"], place["accessId"]);
+    client.send(FrameKind::selectService, place["accessId"].dump());
+
+    EXPECT_FALSE(client.login(token)) << "has no role yet";
+    EXPECT_EQ(client.refusal(HeroService::getPlayerHerosRequest()), 10021);
+    std::string name = client.ask(PlayerService::randomNameRequest(1)).name;
+    client.heard();
+    client.ask(PlayerService::createRoleRequest(name, 1, 1));
+    EXPECT_EQ(client.heard(), (Names{"PlayerNotify", "Amf3Response", "ServerTimeNotify", "RedPointNotify"}));
+    EXPECT_EQ(client.last<PlayerNotify>().player.name, name);
+
+    auto heroes = client.ask(HeroService::getPlayerHerosRequest());
+    ASSERT_EQ(heroes.heroVos.size(), 1u);
+    EXPECT_EQ(heroes.heroVos[0]->name, name);
+    EXPECT_GT(heroes.heroVos[0]->attack, 0);
+    EXPECT_EQ(client.ask(ItemService::getPackRequest(1)).size, 50);
+    EXPECT_EQ(client.ask(AdventureService::getAdventureRequest()).chapters.size(), 1u);
+
+    TestClient again(server);
+    EXPECT_TRUE(again.login(post(web, "/ssoc/login/test", {{"name", "史大郎"}, {"password", "九纹龙&=1"}})["infos"]["token"]));
+}
+
+TEST_F(ServerTest, AccountsAreGuarded)
+{
+    httplib::Client web(server.accountUrl());
+    EXPECT_GT(post(web, "/ssoc/login/test", {{"name", "rich"}, {"password", "guess"}})["code"], 0);
+    EXPECT_GT(post(web, "/ssoc/login/test", {{"name", "nobody"}, {"password", ""}})["code"], 0);
+    EXPECT_GT(post(web, "/ssoc/account/create", {{"name", "rich"}, {"password", "mine now"}})["code"], 0);
+    EXPECT_GT(post(web, "/ssoc/account/create", {{"name", "thief"}, {"password", ""}})["code"], 0);
+    EXPECT_GT(post(web, "/ssoc/order/id", {{"token", "made up"}})["code"], 0);
+
+    std::string token = server.loginToken("rich");
+    EXPECT_EQ(post(web, "/ssoc/order/id", {{"token", token}})["code"], 0);
+    now += day;
+    server.step();
+    EXPECT_NE(post(web, "/ssoc/order/id", {{"token", token}})["code"], 0) << "tokens expire";
+    TestClient client(server);
+    EXPECT_EQ(client.refusal(PlayerService::loginRequest(token, 1, "")), 10004);
+}
+
+TEST_F(ServerTest, ASecondLoginEndsTheFirst)
+{
+    TestClient first(server), second(server);
+    EXPECT_TRUE(first.login(server.loginToken("middle")));
+    EXPECT_TRUE(second.login(server.loginToken("middle")));
+    first.listen();
+    EXPECT_EQ(first.leaveReason, "duplicate_login");
+    EXPECT_TRUE(first.closed);
+    EXPECT_EQ(second.refusal(GiftBagService::showGiftBagInfoRequest()), 0);
+}
+
+TEST_F(ServerTest, NonsenseEndsALineAndTheOthersPlayOn)
+{
+    using namespace std::string_literals;
+    TestClient player(server);
+    player.login(server.loginToken("new"));
+    const std::pair<const char*, std::string> cases[] = {
+        {"a frame that is too long", "\x7f\xff\xff\xff\x03"s},
+        {"an unknown kind", frameBytes(FrameKind(9), "")},
+        {"a kind that only the gateway sends", frameBytes(FrameKind::leave, "")},
+        {"no AMF3", frameBytes(FrameKind::request, "login secret-token")},
+        {"no request", frameBytes(FrameKind::request, encodeAmf3(toValue(PlayerPowerNotify{7})))},
+    };
+    for (const auto& [what, bytes] : cases) {
+        TestClient client(server);
+        client.listen();
+        log.clear();
+        client.sendBytes(bytes);
+        client.listen();
+        EXPECT_TRUE(client.closed) << what;
+        ASSERT_EQ(log.size(), 1u) << what;
+        EXPECT_EQ(log[0].find("secret"), std::string::npos);
+    }
+    TestClient early(server, false);
+    early.post(PlayerService::loginRequest("", 1, ""));
+    early.listen();
+    EXPECT_TRUE(early.closed) << "a request before a service was selected";
+    {
+        TestClient cutOff(server);
+        cutOff.sendBytes("\x00\x00\x01"s);
+    }
+
+    EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {}}), 99999) << "too few parameters";
+    EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {"first"}}), 99999) << "a text for a number";
+    EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {1, 2}}), 99999) << "too many";
+    EXPECT_EQ(player.refusal(TrialService::testRequest()), 99999) << "an action that nobody serves";
+    EXPECT_EQ(player.refusal(ItemService::getPackRequest(1)), 0);
+}
+
+TEST_F(ServerTest, SwitchesMakeTheServerMisbehave)
+{
+    TestClient client(server);
+    client.login(server.loginToken("new"));
+
+    server.command("refuse item.getPack 20012 1001 1");
+    EXPECT_EQ(client.refusal(ItemService::getPackRequest(1)), 20012);
+    EXPECT_EQ(jsonText(client.last<AppException>().params.at(0)), "1001");
+    EXPECT_EQ(client.refusal(ItemService::getPackRequest(1)), 0) << "only the next one";
+
+    server.command("delay item.getPack 2.5");
+    int late = client.post(ItemService::getPackRequest(1));
+    EXPECT_EQ(client.refusal(HeroService::getPlayerHerosRequest()), 0) << "others pass it";
+    EXPECT_FALSE(client.answers.contains(late));
+    now += 2500;
+    client.listen();
+    EXPECT_TRUE(client.answers.contains(late));
+
+    server.command(R"(push SystemNotify {"type": 2, "content": "太尉来了"})");
+    server.command("set level 30");
+    server.command("give 1003 7");
+    client.listen();
+    EXPECT_EQ(client.last<SystemNotify>().content, "太尉来了");
+    EXPECT_EQ(client.last<PlayerExpNotify>().level, 30);
+    EXPECT_EQ(client.last<PackItemNotify>().item->count, 7);
+
+    server.command("hide");
+    client.send(FrameKind::queryServices, "");
+    client.listen();
+    EXPECT_EQ(client.services, "[]");
+    server.command("expire");
+    EXPECT_EQ(client.refusal(PlayerService::reloginRequest(server.loginToken("new"), 1, "")), 10004);
+    server.command("drop maintenance");
+    client.listen();
+    EXPECT_EQ(client.leaveReason, "maintenance");
+    EXPECT_TRUE(client.closed);
+
+    for (const char* line : {"", "fly", "refuse item.getPack", "delay item.getPack soon", "push SystemNotify {", "set level 3"})
+        EXPECT_THROW(server.command(line), std::invalid_argument) << line;
+}
+
+TEST_F(ServerTest, OnlyNamedAccountsCommand)
+{
+    TestClient player(server), master(server);
+    player.login(server.loginToken("new"));
+    master.login(server.loginToken("master"));
+    EXPECT_NE(player.refusal(GmService::execRequest("set gold 5")), 0);
+    EXPECT_NE(master.refusal(GmService::execRequest("drop")), 0);
+    master.heard();
+    master.ask(GmService::execRequest("set gold 5"));
+    EXPECT_EQ(master.last<PlayerCurrencyNotify>().value, 5);
+}
