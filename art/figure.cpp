@@ -92,7 +92,7 @@ void drawPart(cairo_t* cr, const Recipe& hero, Part part)
     }
 }
 
-void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& p)
+std::vector<Placed> placeParts(const Recipe& hero, const Pose& p)
 {
     const double g = girth(hero);
     const std::string weapon = hero.text("weapon", "sword");
@@ -100,10 +100,8 @@ void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& p)
         const double a = p.torso * M_PI / 180;
         return Joint{hip.x + x * std::cos(a) - y * std::sin(a), hip.y + x * std::sin(a) + y * std::cos(a)};
     };
-    auto put = [&](Part part, Joint at, double degrees) {
-        Scope scope(cr, at.x, at.y, 1, degrees);
-        drawPart(cr, hero, part);
-    };
+    std::vector<Placed> parts;
+    auto put = [&](Part part, Joint at, double degrees) { parts.push_back({part, at.x, at.y, degrees}); };
     // The lowest of feet, hips and shoulders stands on the ground.
     const Joint zero{0, 0};
     const double low = std::max({reach(reach(onTorso(zero, -8 * g, 0), 56, p.nearThigh), 64, p.nearShank).y,
@@ -135,6 +133,15 @@ void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& p)
     p.armed ? put(Part::Weapon, hand, aim) : put(Part::Weapon, {-60, 10}, 88);
     put(Part::NearForearm, nearElbow, -p.nearFore);
     put(Part::NearUpperArm, nearShoulder, -p.nearArm);
+    return parts;
+}
+
+void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose)
+{
+    for (const Placed& placed : placeParts(hero, pose)) {
+        Scope scope(cr, placed.x, placed.y, 1, placed.turn);
+        drawPart(cr, hero, placed.part);
+    }
 }
 
 void drawBust(cairo_t* cr, const Recipe& hero)

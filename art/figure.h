@@ -25,6 +25,13 @@ inline constexpr Pose fall{-86, -82, 56, 100, -112, -84, 70, 22, 104, 76, 0, 0, 
 
 // One part around its own pivot, as the battle animation loads it.
 void drawPart(cairo_t* cr, const Recipe& hero, Part part);
+// Where the pivot of a part is, from the ground under the hips, and how far the part is turned clockwise.
+struct Placed {
+    Part part;
+    double x, y, turn;
+};
+// All parts in drawing order. Of two weapons the one in the far hand comes first.
+std::vector<Placed> placeParts(const Recipe& hero, const Pose& pose);
 // The whole puppet; the origin is the ground under the hips. A standing figure is about 300 units high without hat.
 void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose = stand);
 // Head and shoulders for icons, inside the box -50..50; tall hats run out at the top.
