@@ -81,7 +81,8 @@ void ScrollMotion::step(double seconds)
 {
     if (seconds <= 0) return;
     if (state_ == State::Held) {
-        speed_ = std::clamp(speed_ * (1 - smoothing) + travel_ / seconds * smoothing, -fastest, fastest);
+        // Between the last move and letting go there is often a frame without any.
+        if (travel_ != 0 || !released_) speed_ = std::clamp(speed_ * (1 - smoothing) + travel_ / seconds * smoothing, -fastest, fastest);
         travel_ = 0;
         if (released_) state_ = State::Swinging;
         return;

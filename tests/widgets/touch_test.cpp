@@ -1,0 +1,156 @@
+#include "stage/keys.h"
+#include "tests/widgets/widgets_test.h"
+
+using namespace stage;
+
+namespace {
+
+TEST_F(WidgetsTest, TellsEveryPhaseAndATapOnlyWhenReleasedInside)
+{
+    const auto button = put(std::make_shared<Button>(), {100, 100, 100, 50});
+    std::string heard;
+    int taps = 0;
+    button->onTouch([&](Widget& sender, Phase phase, const Touch&) {
+        EXPECT_EQ(&sender, button.get());
+        heard += "bmec"[int(phase)];
+    });
+    button->onTap([&] { ++taps; });
+
+    tap({101, 149});  // at the rim, which shrinks away under the finger
+    EXPECT_EQ(heard, "be");
+    EXPECT_EQ(taps, 1);
+    drag({150, 120}, {300, 120}, 1);
+    EXPECT_EQ(heard, "bebmc");
+    tap({99, 120});
+    EXPECT_EQ(heard, "bebmc");
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(WidgetsTest, SwitchesLetTouchesThroughToWhatLiesBelow)
+{
+    const auto below = put(std::make_shared<Button>(), {0, 0, 100, 100}), above = put(std::make_shared<Button>(), {0, 0, 100, 100});
+    const auto inside = above->addChild(button(20, 20));
+    std::string heard;
+    below->onTap([&] { heard += 'b'; });
+    above->onTap([&] { heard += 'a'; });
+    inside->onTap([&] { heard += 'i'; });
+    const auto taps = [&] {
+        heard.clear();
+        tap({50, 50});
+        tap({5, 5});
+        return heard;
+    };
+
+    EXPECT_EQ(taps(), "ai");
+    above->setEnabled(false);
+    EXPECT_EQ(taps(), "bi");
+    above->setEnabled(true), above->setTouchable(false);
+    EXPECT_EQ(taps(), "bi");
+    above->setTouchable(true), above->setBright(false);
+    EXPECT_EQ(taps(), "ai") << "the look is a switch of its own";
+    above->setPassing(true);
+    EXPECT_EQ(taps(), "abi");
+}
+
+TEST_F(WidgetsTest, ButtonShrinksUnderTheFingerAndLeavesOthersTheirScale)
+{
+    const auto button = put(std::make_shared<Button>(), {0, 0, 100, 100});
+    button->setScale(-2, 2);
+    button->setPosition(200, 0);
+    app.touches().begin(*scene, 1, {100, 50});
+    EXPECT_DOUBLE_EQ(button->scaleX(), -1.9);
+    app.touches().end(1, {100, 50});
+    EXPECT_DOUBLE_EQ(button->scaleX(), -2);
+
+    app.touches().begin(*scene, 1, {100, 50});
+    button->setScale(3);
+    app.touches().end(1, {100, 50});
+    EXPECT_DOUBLE_EQ(button->scaleX(), 3);
+}
+
+TEST_F(WidgetsTest, CopiesTheWholeLookButNoHandlers)
+{
+    const auto row = put(std::make_shared<Panel>(), {0, 0, 300, 100});
+    row->setName("row ");
+    const auto box = row->addChild(std::make_shared<CheckBox>());
+    box->setName("tick");
+    box->setTag(7);
+    box->setTicked(true);
+    const auto list = row->addChild(std::make_shared<ListView>(), 2);
+    list->setSize({300, 50});
+    list->append(std::make_shared<Text>("林冲"));
+    bool called = false;
+    row->onTap([&] { called = true; });
+
+    const auto twin = put(copy(*row), {0, 200, 300, 100});
+    tap({150, 290});
+    EXPECT_FALSE(called);
+    EXPECT_EQ(twin->name(), "row ");
+    EXPECT_TRUE(find<CheckBox>(*twin, "tick").ticked());
+    EXPECT_EQ(seek(*twin, 7), seek(*twin, "tick"));
+    const auto& rows = dynamic_cast<ListView&>(*twin->children().back());
+    EXPECT_EQ(dynamic_cast<Text&>(*const_cast<ListView&>(rows).row(0)).text(), "林冲");
+    find<CheckBox>(*twin, "tick").setTicked(false);
+    EXPECT_TRUE(box->ticked());
+}
+
+TEST_F(WidgetsTest, CheckBoxTellsOnlyWhatThePlayerDid)
+{
+    const auto box = put(std::make_shared<CheckBox>(), {0, 0, 60, 60});
+    std::vector<bool> heard;
+    box->onChange([&](bool ticked) {
+        heard.push_back(ticked);
+        box->setTicked(false);
+    });
+    box->setTicked(true);
+    box->setTicked(false);
+    tap({30, 30});
+    tap({30, 30});
+    EXPECT_EQ(heard, (std::vector{true, true}));
+}
+
+TEST_F(WidgetsTest, FieldTakesWhatIsTypedWhileItHasTheFocus)
+{
+    const auto name = put(std::make_shared<TextField>(), {0, 0, 300, 50}), other = put(std::make_shared<TextField>(), {0, 100, 300, 50});
+    name->setLimit(3);
+    other->setText("林冲");
+    int changes = 0;
+    name->onChange([&] { ++changes; });
+
+    app.keys().type("早");
+    EXPECT_EQ(name->text(), "") << "nobody has the focus";
+    tap({10, 10});
+    app.keys().compose("lin");
+    EXPECT_EQ(name->text(), "");
+    app.keys().type("林冲鲁智深");
+    EXPECT_EQ(name->text(), "林冲鲁") << "characters count, not bytes";
+    app.keys().erase();
+    EXPECT_EQ(name->text(), "林冲");
+    EXPECT_EQ(changes, 2);
+
+    tap({10, 110});
+    app.keys().erase();
+    EXPECT_EQ(other->text(), "林");
+    tap({500, 500});
+    app.keys().type("x");
+    EXPECT_EQ(name->text() + other->text(), "林冲林");
+    tap({10, 10});
+    name->dispose();
+    app.keys().type("x");
+}
+
+TEST_F(WidgetsTest, KeysReachShownNodesAndMayCloseThem)
+{
+    const auto window = box(0, 0, 10, 10), hidden = box(0, 0, 10, 10);
+    hidden->setVisible(false);
+    std::vector<Key> heard;
+    app.keys().listen(*hidden, [&](Key) { FAIL(); });
+    app.keys().listen(*window, [&](Key key) {
+        heard.push_back(key);
+        if (key == Key::Back) window->dispose();
+    });
+    for (const Key key : {Key::Menu, Key::Back, Key::Back}) app.keys().release(key);
+    EXPECT_EQ(heard, (std::vector{Key::Menu, Key::Back}));
+}
+
+}  // namespace
