@@ -2,6 +2,8 @@
 
 #include <SDL_image.h>
 
+#include <utility>
+
 #include "stage/draw/sdl.h"
 #include "stage/draw/turned.h"
 #include "stage/log.h"
@@ -66,6 +68,8 @@ Size Canvas::output() const
     SDL_GetRendererOutputSize(device_->renderer, &width, &height);
     return {double(width), double(height)};
 }
+
+Rect Canvas::outputInScene() const { return device_->view.inverse().box({0, 0, output().width, output().height}); }
 
 Vec2 Canvas::fromShare(Vec2 share) const { return device_->view.inverse().apply({share.x * output().width, share.y * output().height}); }
 
@@ -252,14 +256,54 @@ void Canvas::segment(Vec2 from, Vec2 to, double radius, Color color, const Brush
 
 void Canvas::texturesLost() { device_->copies->clear(); }
 
-void Canvas::savePng(const std::string& file)
+Pixels Canvas::read() const
 {
-    const Size size = output();
-    SDL_Surface* image = SDL_CreateRGBSurfaceWithFormat(0, int(size.width), int(size.height), 24, SDL_PIXELFORMAT_RGB24);
-    if (SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, image->pixels, image->pitch) != 0 ||
-        IMG_SavePNG(image, file.c_str()) != 0)
-        log("cannot save " + file + ": " + SDL_GetError());
+    Pixels pixels(int(output().width), int(output().height));
+    SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), pixels.width * 4);
+    return pixels;
+}
+
+void Canvas::savePng(const std::string& file) const
+{
+    Pixels pixels = read();
+    SDL_Surface* image =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), pixels.width, pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGB888);
+    if (IMG_SavePNG(image, file.c_str()) != 0) log("cannot save " + file + ": " + SDL_GetError());
     SDL_FreeSurface(image);
+}
+
+Pixels Canvas::apart(const Transform& place, const std::function<void()>& draw)
+{
+    Device& d = *device_;
+    const Transform view = d.view;
+    const std::vector<Rect> clips = std::exchange(clips_, {});
+    Pixels before;
+    SDL_Texture* target = nullptr;
+    if (d.card()) {
+        target = SDL_CreateTexture(d.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, int(output().width), int(output().height));
+        SDL_SetRenderTarget(d.renderer, target);
+    } else {
+        before = read();
+    }
+    d.view = view * place;
+    pushClip(outputInScene());
+    SDL_SetRenderDrawColor(d.renderer, 0, 0, 0, 0);
+    SDL_RenderClear(d.renderer);
+    draw();
+    Pixels drawn = read();
+
+    if (target) {
+        SDL_SetRenderTarget(d.renderer, nullptr);
+        SDL_DestroyTexture(target);
+    } else {
+        for (int y = 0; y < before.height; ++y)
+            std::copy_n(before.row(y), before.width,
+                reinterpret_cast<std::uint32_t*>(static_cast<char*>(d.surface->pixels) + std::ptrdiff_t(y) * d.surface->pitch));
+    }
+    d.view = view;
+    clips_ = clips;
+    if (!clips_.empty()) pushClip(clips_.back()), clips_.pop_back();
+    return drawn;
 }
 
 }  // namespace stage

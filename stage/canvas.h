@@ -1,5 +1,6 @@
 // What nodes draw on: one SDL_Renderer, on the graphics card where there is one, else on a plain surface in memory.
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -9,6 +10,7 @@
 namespace stage {
 
 class Picture;
+struct Pixels;
 
 /// How a node's own drawing is placed on the scene and coloured.
 struct Brush {
@@ -35,6 +37,7 @@ public:
     void begin(Size scene);
     void end();
     Size output() const;                        // in pixels
+    Rect outputInScene() const;                 // with the black rims
     Vec2 fromShare(Vec2 share) const;           // the point of the scene at these shares of the window, from its upper left corner
     Vec2 fromWindow(double x, double y) const;  // the same in the window's own units
 
@@ -50,14 +53,18 @@ public:
     const Rect& clip() const { return clips_.back(); }
 
     int drawCount() const { return drawCount_; }
-    void savePng(const std::string& file);  // what was drawn last; with a graphics card only before `end`
-    void texturesLost();                    // the card has forgotten them, as on a phone that slept
+    /// What was drawn last; with a graphics card only before `end`.
+    Pixels read() const;
+    void savePng(const std::string& file) const;
+
+    /// What `draw` puts on an empty canvas of this size, with this place as its scene. The picture under way goes on as if nothing had been.
+    Pixels apart(const Transform& place, const std::function<void()>& draw);
+
+    void texturesLost();  // the card has forgotten them, as on a phone that slept
 
     Device& device() { return *device_; }
 
 private:
-    void place(const Picture& picture, const Rect& source, const Rect& target, const Brush& brush);
-
     std::unique_ptr<Device> device_;
     std::vector<Rect> clips_;
     int drawCount_ = 0;

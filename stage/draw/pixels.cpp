@@ -45,16 +45,17 @@ double cubic(double x)
     return x < 2 ? ((2.5 - 0.5 * x) * x - 4) * x + 2 : 0;
 }
 
-std::vector<Taps> tapsFor(const Pieces& pieces, int size)
+std::vector<Taps> tapsFor(const Pieces& pieces)
 {
     std::vector<Taps> list(pieces.size());
     for (std::size_t i = 0; i < pieces.size(); ++i) {
         const double middle = (pieces[i].from + pieces[i].to) / 2, reach = std::max(1.0, pieces[i].to - pieces[i].from);
-        const int first = std::clamp(int(std::ceil(middle - 2 * reach - 0.5)), 0, size - 1);
-        const int last = std::clamp(int(std::floor(middle + 2 * reach - 0.5)), first, size - 1);
+        const int first = std::clamp(int(std::ceil(middle - 2 * reach - 0.5)), pieces[i].first, pieces[i].last);
+        const int last = std::clamp(int(std::floor(middle + 2 * reach - 0.5)), first, pieces[i].last);
         list[i].first = first;
         double sum = 0;
         for (int at = first; at <= last; ++at) sum += cubic((at + 0.5 - middle) / reach);
+        if (std::abs(sum) < 1e-6) sum = 1;
         for (int at = first; at <= last; ++at) list[i].weights.push_back(float(cubic((at + 0.5 - middle) / reach) / sum));
     }
     return list;
@@ -86,13 +87,14 @@ Pixels decode(std::string_view file)
 void append(Pieces& pieces, double from, double to, int count)
 {
     const double step = (to - from) / count;
-    for (int i = 0; i < count; ++i) pieces.push_back({from + step * i, from + step * (i + 1)});
+    const int first = int(std::floor(from + 0.01)), last = std::max(first, int(std::ceil(to - 0.01)) - 1);
+    for (int i = 0; i < count; ++i) pieces.push_back({from + step * i, from + step * (i + 1), first, last});
 }
 
 Pixels resample(const Pixels& source, const Pieces& columns, const Pieces& rows)
 {
     if (source.width == 0 || source.height == 0 || columns.empty() || rows.empty()) return {};
-    const std::vector<Taps> across = tapsFor(columns, source.width), down = tapsFor(rows, source.height);
+    const std::vector<Taps> across = tapsFor(columns), down = tapsFor(rows);
     Pixels result(int(columns.size()), int(rows.size()));
 
     // Old rows are narrowed one by one as they are needed; a few of them are kept.

@@ -24,9 +24,10 @@ Pixels decode(std::string_view file);
 /// For each column or row of a new picture, the piece of the old one that it shows, from left to right or from top to bottom.
 struct Piece {
     double from, to;
+    int first, last;  // the old pixels that may mix into it
 };
 using Pieces = std::vector<Piece>;
-/// Appends `count` equal pieces of a stretch.
+/// Appends `count` equal pieces of a stretch, into which nothing from beyond it mixes.
 void append(Pieces& pieces, double from, double to, int count);
 
 /// The picture in another size, or with some parts stretched more than others.

@@ -13,15 +13,15 @@ enum class Rise { Top, Middle, Bottom };
 struct TextStyle {
     std::string font = "hei";  // "kai" for titles, buttons and numbers; every other name means "hei"
     double size = 20;
-    double least = 0;            // down to here a text shrinks that is too long for its box, before it wraps; 0: it does not shrink
-    Color fill;                  // of the letters at their head
-    std::optional<Color> lower;  // and at their foot, where that differs
-    double weight = 0;           // added to the thickness of the strokes
+    double least = 0;              // down to here a text shrinks that is too long for its box, before it wraps; 0: it does not shrink
+    Color fill{};                  // of the letters at their head
+    std::optional<Color> lower{};  // and at their foot, where that differs
+    double weight = 0;             // added to the thickness of the strokes
     Color edge{0, 0, 0};
     double edgeWidth = 0;  // on each side; it adds nothing to the text's measures
     int edgeAlpha = 255;
     Color shadow{0, 0, 0};
-    Vec2 shadowOffset;  // none without it
+    Vec2 shadowOffset{};  // none without it
     int shadowAlpha = 255;
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
