@@ -6,7 +6,11 @@
 namespace stage {
 
 Digits::Digits(const std::string& picture, Size cell, char first, std::string text)
-    : picture_(App::get().pictures().get(picture)), cell_(cell), first_(first)
+    : Digits(App::get().pictures().get(picture), cell, first, std::move(text))
+{
+}
+
+Digits::Digits(PictureRef picture, Size cell, char first, std::string text) : picture_(std::move(picture)), cell_(cell), first_(first)
 {
     setAnchor({0.5, 0.5});
     setText(std::move(text));

@@ -11,6 +11,7 @@ namespace stage {
 class Digits : public Node {
 public:
     Digits(const std::string& picture, Size cell, char first, std::string text = {});
+    Digits(PictureRef picture, Size cell, char first, std::string text = {});
     const std::string& text() const { return text_; }
     void setText(std::string text);
 
