@@ -1,0 +1,26 @@
+#include "manager/ModuleOpenManager.h"
+
+#include <fmt/format.h>
+
+#include "game/data/DataCache.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerManager.h"
+
+bool ModuleOpenManager::isModuleOpen(int featureId)
+{
+    const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId);
+    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    return feature && player && player->level >= feature->openLevel;
+}
+
+void ModuleOpenManager::showTip(int featureId)
+{
+    if (const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId))
+        ErrorMessageManager::showTip(fmt::format("{}级就会开放这个有趣的玩法哦！请加油升级吧！", feature->openLevel));
+}
+
+int ModuleOpenManager::getOpenMOduleLevel(int featureId)
+{
+    const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId);
+    return feature ? feature->openLevel : 1;
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+/// Whether the player's level is high enough for a feature. The ids are GameModelConst's ModuleOpenData_ID_ ones.
+struct ModuleOpenManager {
+    static bool isModuleOpen(int featureId);
+    /// Tells from which level on it is open.
+    static void showTip(int featureId);
+    static int getOpenMOduleLevel(int featureId);
+};

@@ -1,0 +1,232 @@
+#include "manager/PackageManager.h"
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/GameConstManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
+#include "manager/RedPointNotifyManager.h"
+#include "manager/StarStoneManager.h"
+#include "modules/equipment/model/EquipmentModel.h"
+#include "net/kt9/ServiceAction.h"
+#include "protocol/services/player.h"
+#include "publicUi/CentralErrorWindows.h"
+
+using Const = protocol::GameModelConst;
+using protocol::PackItemPtr;
+
+namespace {
+
+constexpr int packTypes[] = {Const::GridPackVo_PACK_TYPE_PROPS, Const::GridPackVo_PACK_TYPE_PET, Const::GridPackVo_PACK_TYPE_HERO_DEBRIS,
+    Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS};
+
+bool worn(const protocol::PackItemVo& item) { return item.extension && !item.extension->heroId.none(); }
+
+}  // namespace
+
+void PackageManager::reload()
+{
+    addCount_ = 0;
+    loaded_.clear();
+    for (const int type : packTypes) load(type);
+    StarStoneManager::getInstance().reload();
+}
+
+void PackageManager::load(int type)
+{
+    ServiceAction::makeRequest(
+        protocol::ItemService::getPackRequest(type),
+        [this, type](const protocol::GridPackVo& pack) {
+            packs_[type] = pack;
+            loaded_.insert(type);
+            changed(type);
+        },
+        [](const protocol::AppException* error) {
+            if (error) ErrorMessageManager::showError(error->sn);
+        });
+}
+
+void PackageManager::changed(int type)
+{
+    switch (type) {
+    case Const::GridPackVo_PACK_TYPE_PROPS: showBoxes(); return dispatchEvent(UPDATE_PROPS_PACKAGE);
+    case Const::GridPackVo_PACK_TYPE_PET: return dispatchEvent(UPDATE_PETS_PACKAGE);
+    case Const::GridPackVo_PACK_TYPE_HERO_DEBRIS: return dispatchEvent(UPDATE_HERO_DEBRIS_PACKAGE);
+    case Const::GridPackVo_PACK_TYPE_EQUIP: return dispatchEvent(UPDATE_EQUIP_PACKAGE);
+    case Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS: countEquipDebris(); return dispatchEvent(UPDATE_EQUIP_DEBRIS_PACKAGE);
+    }
+}
+
+void PackageManager::showBoxes()
+{
+    const bool canOpen = std::ranges::any_of(boxIds, [this](const Box& box) { return getPropsNum(box.chest) > 0 && getPropsNum(box.key) > 0; });
+    RedPointNotifyManager::getInstance().dispatchEvent(
+        RedPointNotifyManager::RedPointNotify_ID_PROP, canOpen ? Const::RedPointNotify_STATE_SHOW : Const::RedPointNotify_STATE_HIDE);
+}
+
+void PackageManager::countEquipDebris()
+{
+    equipDebrisCount_ = int(std::ranges::count_if(getEquipDebrisListData()->items, [](const PackItemPtr& entry) {
+        const EquipDebrisData* row = DataCache::getEquipDebrisData(entry->itemId);
+        return row && entry->count >= row->needCount;
+    }));
+    if (equipDebrisCount_ > 0)
+        RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_EQUIP, Const::RedPointNotify_STATE_SHOW);
+}
+
+bool PackageManager::updateItem(int packType, int entryId, const PackItemPtr& item)
+{
+    const auto found = packs_.find(packType);
+    if (found == packs_.end()) return false;
+    const bool fragment = packType == Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS;
+    const bool added = mergePackItem(found->second.change().items, entryId, item, fragment);
+    changed(packType);
+    return added;
+}
+
+void PackageManager::removePackVo(int packType, const std::vector<protocol::Id>& ids)
+{
+    const auto remove = [&ids](auto& list, auto idOf) {
+        for (const protocol::Id& id : ids)
+            if (const auto found = std::ranges::find(list, id, idOf); found != list.end()) list.erase(found);
+    };
+    if (packType == Const::GridPackVo_PACK_TYPE_HERO) {
+        if (const auto held = PlayerHeroManager::getInstance().getHeroListWithoutSort()) {
+            protocol::HeroPackVo heroes = *held;
+            remove(heroes.heroVos, [](const protocol::PlayerHeroPtr& hero) { return hero->playerHeroId; });
+            PlayerHeroManager::getInstance().updateHeroPack(std::move(heroes));
+        }
+    } else if (const auto found = packs_.find(packType); found != packs_.end()) {
+        remove(found->second.change().items, [](const PackItemPtr& item) { return protocol::Id(item->id); });
+        changed(packType);
+    }
+}
+
+void PackageManager::updateSize(int packType, const protocol::PackSizeVo& size)
+{
+    if (packType == Const::GridPackVo_PACK_TYPE_HERO) return PlayerHeroManager::getInstance().updatePackSize(size);
+    const auto found = packs_.find(packType);
+    if (found == packs_.end()) return;
+    protocol::GridPackVo& pack = found->second.change();
+    pack.size = size.size, pack.expandTimes = size.expandTimes;
+}
+
+PackPtr PackageManager::pack(int type) const
+{
+    const auto found = packs_.find(type);
+    return found == packs_.end() ? nullptr : found->second.get();
+}
+
+PackPtr PackageManager::getPropListData()
+{
+    const auto found = packs_.find(Const::GridPackVo_PACK_TYPE_PROPS);
+    if (found == packs_.end()) return nullptr;
+    sortByKey(found->second.change().items, [](const protocol::PackItemVo& item) {
+        const PropsData* row = DataCache::getPropsData(item.itemId);
+        return -std::int64_t{item.itemId} * (row && row->useable ? 1 : 2);
+    });
+    return found->second.get();
+}
+
+PackPtr PackageManager::getPetPackVo()
+{
+    const auto found = packs_.find(Const::GridPackVo_PACK_TYPE_PET);
+    if (found == packs_.end()) return nullptr;
+    EquipmentModel::sort(found->second.change().items);
+    return found->second.get();
+}
+
+PackItemPtr PackageManager::getProp(int itemId) const
+{
+    const PackPtr props = pack(Const::GridPackVo_PACK_TYPE_PROPS);
+    if (!props) return nullptr;
+    const auto found = std::ranges::find(props->items, itemId, &protocol::PackItemVo::itemId);
+    return found == props->items.end() ? nullptr : *found;
+}
+
+int PackageManager::getPropsNum(int itemId) const
+{
+    const PackItemPtr entry = getProp(itemId);
+    return entry ? entry->count : 0;
+}
+
+std::string PackageManager::getPropsName(int itemId)
+{
+    const ItemData* item = DataCache::getItemData(itemId);
+    return item ? item->name : "";
+}
+
+int PackageManager::getUseSize(const protocol::GridPackVo& pack)
+{
+    return int(std::ranges::count_if(pack.items, [](const PackItemPtr& item) { return !worn(*item); }));
+}
+
+PackageManager::Fullness PackageManager::checkPackageSize() const
+{
+    Fullness result{
+        false, {{Const::GridPackVo_PACK_TYPE_EQUIP, false}, {Const::GridPackVo_PACK_TYPE_PROPS, false}, {Const::GridPackVo_PACK_TYPE_HERO, false}}};
+    if (loaded_.size() < std::size(packTypes)) return result;
+    const auto report = [&result](int type, bool full) {
+        if (full) result.any = result.packs[type] = true;
+    };
+    for (const int type : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET, Const::GridPackVo_PACK_TYPE_PROPS}) {
+        const PackPtr held = pack(type);
+        report(type, getUseSize(*held) >= held->size);
+    }
+    const PlayerHeroManager& heroes = PlayerHeroManager::getInstance();
+    report(Const::GridPackVo_PACK_TYPE_HERO, heroes.getHeroListWithoutSort() && heroes.getUseSize() >= heroes.getHeroPackMaxSize());
+    return result;
+}
+
+void PackageManager::packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded)
+{
+    const auto meta = GameConstManager::getInstance().getPackMeta(packType);
+    if (!meta) return;
+    const auto buy = [this, packType, expanded = std::move(expanded)] {
+        const bool heroes = packType == Const::GridPackVo_PACK_TYPE_HERO;
+        ServiceAction::makeRequest(
+            heroes ? protocol::PlayerService::expandHeroPackRequest() : protocol::ItemService::expandRequest(packType),
+            [this, packType, expanded](const protocol::PackSizeVo& size) {
+                updateSize(packType, size);
+                if (expanded) expanded(size);
+                ErrorMessageManager::showTip("扩充成功！");
+                dispatchEvent(UPDATE_PACKAGE_EXPAND_INFO);
+            },
+            ErrorMessageManager::showError);
+    };
+    PackExpandWindow::showWindow(buy, {}, meta->slots, std::int64_t{expandTimes + 1} * meta->gold);
+}
+
+std::vector<PackItems> PackageManager::getBuildItems(const PackItems& items, int rowLength)
+{
+    std::vector<PackItems> rows;
+    int inRow = 0;
+    for (const PackItemPtr& item : items) {
+        if (worn(*item)) {
+            const auto row = std::ranges::find_if(
+                rows, [&](const PackItems& each) { return worn(*each[0]) && each[0]->extension->heroId == item->extension->heroId; });
+            if (row == rows.end()) rows.push_back({item});
+            else row->push_back(item);
+            continue;
+        }
+        if (inRow == 0) rows.emplace_back();
+        rows.back().push_back(item);
+        if (++inRow == rowLength) inRow = 0;
+    }
+    return rows;
+}
+
+void PackageManager::isUpgrade(stage::Node& mark, int level, int factor, stage::Vec2 position)
+{
+    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    mark.stopActions();
+    mark.setPosition(position);
+    mark.setVisible(player && level < player->level * factor);
+    if (mark.visible()) mark.run(stage::forever(stage::jump(0.8, 10, 1)));
+}
+
+void PackageManager::forget()
+{
+    packs_.clear();
+    loaded_.clear();
+    equipDebrisCount_ = addCount_ = 0;
+}

@@ -1,0 +1,87 @@
+// The player's packs: props, treasures, hero fragments, equipment and equipment fragments.
+#pragma once
+#include <array>
+#include <functional>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "libs/Singleton.h"
+#include "libs/Snapshot.h"
+#include "manager/PlayerState.h"
+#include "manager/pack_merge.h"
+#include "protocol/game_model_const.h"
+#include "stage/node.h"
+
+class PackageManager : public Singleton<PackageManager>, public PlayerState {
+public:
+    static constexpr Event<> UPDATE_PROPS_PACKAGE{"UPDATE_PROPS_PACKAGE"};
+    static constexpr Event<> UPDATE_PETS_PACKAGE{"UPDATE_PETS_PACKAGE"};
+    static constexpr Event<> UPDATE_HERO_DEBRIS_PACKAGE{"UPDATE_HERO_DEBRIS_PACKAGE"};
+    static constexpr Event<> UPDATE_EQUIP_PACKAGE{" UPDATE_EQUIP_PACKAGE"};
+    static constexpr Event<> UPDATE_EQUIP_DEBRIS_PACKAGE{" UPDATE_EQUIP_DEBRIS_PACKAGE"};
+    static constexpr Event<> UPDATE_PACKAGE_EXPAND_INFO{"UPDATE_PACKAGE_EXPAND_INFO"};
+
+    /// A chest and the key that opens it.
+    struct Box {
+        int chest, key;
+    };
+    static constexpr std::array<Box, 3> boxIds{{{1008, 1009}, {1010, 1011}, {1012, 1013}}};  // gold, silver, copper
+
+    /// Asks the server for everything: at the first use, and with every later login and reconnection.
+    PackageManager() { reload(); }
+    void reload();
+
+    /// One entry of a pack has changed (PackItemNotify). True when it is new.
+    bool updateItem(int packType, int entryId, const protocol::PackItemPtr& item);
+    /// What has been sold or used up: ids of entries, or of heroes for the hero pack.
+    void removePackVo(int packType, const std::vector<protocol::Id>& ids);
+    void updateSize(int packType, const protocol::PackSizeVo& size);
+
+    // Nothing before they have come.
+    PackPtr getPropListData();  // useable ones first, more or less: the item number of the others counts twice
+    PackPtr getPetPackVo();     // carried ones first, then by quality and level
+    PackPtr getEquipListData() const { return pack(protocol::GameModelConst::GridPackVo_PACK_TYPE_EQUIP); }
+    PackPtr getEquipDebrisListData() const { return pack(protocol::GameModelConst::GridPackVo_PACK_TYPE_EQUIP_DEBRIS); }
+
+    protocol::PackItemPtr getProp(int itemId) const;
+    int getPropsNum(int itemId) const;  // of the first entry, if there are several
+    static std::string getPropsName(int itemId);
+    int getEquipDebrisCount() const { return equipDebrisCount_; }  // how many pieces the fragments would make
+
+    /// What is carried takes no place.
+    static int getUseSize(const protocol::GridPackVo& pack);
+    struct Fullness {
+        bool any = false;
+        std::map<int, bool> packs;  // by type
+    };
+    Fullness checkPackageSize() const;
+
+    /// Asks the player, then the server, for more places.
+    void packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded = {});
+
+    /// Rows of equipment: a row for each wearer, and rows of so many for the rest.
+    static std::vector<PackItems> getBuildItems(const PackItems& items, int rowLength);
+
+    /// A mark that hops while the thing can still be raised at the player's level.
+    static void isUpgrade(stage::Node& mark, int level, int factor = 2, stage::Vec2 position = {193, 57});
+
+    // How many treasures came since the last load; the treasure window starts it anew.
+    int getAddCount() const { return addCount_; }
+    void setAddCount(int count) { addCount_ = count; }
+
+    void forget() override;
+
+private:
+    PackPtr pack(int type) const;
+    void load(int type);
+    void changed(int type);
+    void showBoxes();
+    void countEquipDebris();
+
+    std::map<int, Snapshot<protocol::GridPackVo>> packs_;
+    std::set<int> loaded_;  // since the last load began
+    int equipDebrisCount_ = 0;
+    int addCount_ = 0;
+};

@@ -1,0 +1,77 @@
+#include "manager/PlayerManager.h"
+
+#include <fmt/format.h>
+
+#include "manager/GameConstManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerState.h"
+#include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
+#include "protocol/game_model_const.h"
+
+void PlayerManager::setPlayerInfo(protocol::PlayerInfo info)
+{
+    if (known_ && info.id != info_.id) {
+        known_ = false;
+        PlayerState::forgetAll();
+    }
+    const bool risen = known_ && info_.level < info.level;
+    previousLevel_ = risen ? info_.level : info.level;
+    info_ = std::move(info);
+    known_ = true;
+    dispatchEvent(PLAYER_INFO_UPDATE);
+    dispatchEvent(PLAYER_GOLD_UPDATE);
+    if (!risen) return;
+    PlayerLevelUpgradeManager::levelUpgrade();
+    dispatchEvent(PLAYER_EXP_UPDATE);
+}
+
+void PlayerManager::updateExp(std::int64_t exp, int level)
+{
+    if (!known_) return;
+    info_.exp = exp;
+    previousLevel_ = info_.level;
+    if (info_.level < level) {
+        info_.level = level;
+        PlayerLevelUpgradeManager::levelUpgrade();
+    }
+    dispatchEvent(PLAYER_EXP_UPDATE);
+}
+
+void PlayerManager::updateVipLv(int vipLevel, std::int64_t totalPayGold)
+{
+    info_.totalPayGold = totalPayGold;
+    set(info_.vipLevel, vipLevel, PLAYER_VIP_LV_UPDATE);
+}
+
+void PlayerManager::updateCurrency(const protocol::PlayerCurrencyNotify& change)
+{
+    using Const = protocol::GameModelConst;
+    if (change.value < 0) return;
+    switch (change.type) {
+    case Const::PlayerCurrencyNotify_TYPE_SILVER: return set(info_.silver, change.value, PLAYER_SILVER_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_GOLD: return set(info_.gold, change.value, PLAYER_GOLD_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_SPIRIT: return set(info_.spirit, change.value, PLAYER_SPIRIT_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_JADE: return set(info_.jade, change.value, PLAYER_JADE_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_PRESTIGE: return set(info_.prestige, change.value, PLAYER_PRESTIGE_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_STAR: return set(info_.star, change.value, PLAYER_STAR_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_STAMIA: return set(info_.stamina, change.value, PLAYER_STAMINA_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_ENERGY: return set(info_.energy, change.value, PLAYER_ENERGY_UPDATE);
+    case Const::PlayerCurrencyNotify_TYPE_EXPEDITIONCARD: return set(info_.expeditionCard, change.value, PLAYER_EXPEDITIONCARD);
+    default: stage::log(fmt::format("get unkown currency type: {},{}", change.type, change.value));
+    }
+}
+
+bool PlayerManager::placeFree(int first, int last)
+{
+    int open = 0, taken = 0;
+    for (int place = first; place <= last; ++place) {
+        const auto level = GameConstManager::getInstance().getLineupOpenLevel(place);
+        open += level && *level <= info_.level;
+    }
+    if (const auto pack = PlayerHeroManager::getInstance().getHeroListWithoutSort())
+        for (const auto& hero : pack->heroVos) taken += hero->lineup >= first && hero->lineup <= last;
+    return taken < open;
+}
+
+bool PlayerManager::getLineUpableNew() { return placeFree(1, 6); }
+bool PlayerManager::getBackUpableNew() { return placeFree(11, 16); }

@@ -1,0 +1,61 @@
+// The record of the player who is logged in. Nearly every screen reads it, and draws again on its events.
+#pragma once
+#include "libs/Singleton.h"
+#include "protocol/notifications.h"
+#include "sys/eventSystem/event_dispatcher.h"
+
+class PlayerManager : public Singleton<PlayerManager>, public EventDispatcher {
+public:
+    static constexpr Event<> PLAYER_INFO_UPDATE{"PLAYER_INFO_UPDATE"};
+    static constexpr Event<> PLAYER_EXP_UPDATE{"PLAYER_EXP_UPDATE"};
+    static constexpr Event<> PLAYER_POWER_UPDATE{"PLAYER_POWER_UPDATE"};
+    static constexpr Event<> PLAYER_VIP_LV_UPDATE{"PLAYER_VIP_LV_UPDATE"};
+    static constexpr Event<> PLAYER_SILVER_UPDATE{"PLAYER_SILVER_UPDATE"};
+    static constexpr Event<> PLAYER_GOLD_UPDATE{"PLAYER_GOLD_UPDATE"};
+    static constexpr Event<> PLAYER_SPIRIT_UPDATE{"PLAYER_SPIRIT_UPDATE"};
+    static constexpr Event<> PLAYER_JADE_UPDATE{"PLAYER_JADE_UPDATE"};
+    static constexpr Event<> PLAYER_PRESTIGE_UPDATE{"PLAYER_PRESTIGE_UPDATE"};
+    static constexpr Event<> PLAYER_STAR_UPDATE{"PLAYER_STAR_UPDATE"};
+    static constexpr Event<> PLAYER_STAMINA_UPDATE{"PLAYER_STAMINA_UPDATE"};
+    static constexpr Event<> PLAYER_ENERGY_UPDATE{"PLAYER_ENERGY_UPDATE"};
+    static constexpr Event<> PLAYER_EXPEDITIONCARD{"PLAYER_EXPEDITIONCARD"};
+
+    /// Nothing before the first login. It stays the same object for the run.
+    protocol::PlayerInfo* getPlayerInfo() { return known_ ? &info_ : nullptr; }
+    /// The level before the last rise, for the window that tells of it.
+    int getPlayerPreLevel() const { return previousLevel_; }
+
+    /// A main place, or one for a backup, is open at the player's level and nobody stands in it.
+    bool getLineUpableNew();
+    bool getBackUpableNew();
+
+    // Without a player they do nothing.
+    void setPlayerInfo(protocol::PlayerInfo info);
+    void updateCurrency(const protocol::PlayerCurrencyNotify& change);
+    void updateExp(std::int64_t exp, int level);
+    void updatePower(std::int64_t power) { set(info_.power, power, PLAYER_POWER_UPDATE); }
+    void updateVipLv(int vipLevel, std::int64_t totalPayGold);
+    void updateEnergyLimit(int limit) { set(info_.energyLimit, limit, PLAYER_ENERGY_UPDATE); }
+
+    // These tell nobody.
+    void updateEnergyAndStaminaBuyTimes(int energyTimes, int staminaTimes)
+    {
+        info_.energyBuyTimes = energyTimes, info_.staminaBuyTimes = staminaTimes;
+    }
+    void updateScenarioId(int id) { info_.scenarioId = id; }
+    void updateGuildId(const protocol::Id& id) { info_.guildId = id; }
+    void updateChatFreeTimes(int times) { info_.chatFreeTimes = times; }
+
+private:
+    template <class Field> void set(Field& field, std::int64_t value, const Event<>& event)
+    {
+        if (!known_) return;
+        field = Field(value);
+        dispatchEvent(event);
+    }
+    bool placeFree(int first, int last);
+
+    protocol::PlayerInfo info_;
+    bool known_ = false;
+    int previousLevel_ = 1;
+};

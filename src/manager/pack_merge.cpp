@@ -1,0 +1,25 @@
+#include "manager/pack_merge.h"
+
+bool mergePackItem(PackItems& items, int entryId, const protocol::PackItemPtr& item, bool fragment)
+{
+    const bool gone = !item || item->count <= 0;
+    const auto same = [&](const protocol::PackItemPtr& held) {
+        if (held->id == entryId || (fragment && item && held->id == item->id)) return true;
+        return item && item->extension && held->extension && !item->extension->id.none() && item->extension->id == held->extension->id;
+    };
+    const auto held = std::find_if(items.begin(), items.end(), same);
+    if (held == items.end()) {
+        if (item) items.push_back(item);
+        return item != nullptr;
+    }
+    if (gone) {
+        items.erase(held);
+        return false;
+    }
+    const int id = item->id > 0 ? item->id : (*held)->id;
+    auto fresh = std::make_shared<protocol::PackItemVo>(fragment ? **held : *item);
+    fresh->id = fragment ? (*held)->id : id;
+    fresh->count = item->count;
+    *held = std::move(fresh);
+    return false;
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+struct ExpeditionFactory {
+    static void openExpeditionView();
+    /// Asks the server how the expedition stands.
+    static void refresh();
+};

@@ -1,0 +1,5 @@
+#include "modules/lineup/HeroLineUpMainView.h"
+
+#include "stage/log.h"
+
+void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { stage::log("HeroLineUpMainView: " + player.name); }

@@ -1,0 +1,10 @@
+#pragma once
+#include "modules/login/controller/LoginController.h"
+#include "modules/login/model/LoginModel.h"
+
+struct LoginFactory {
+    static LoginModel& getLoginModel() { return LoginModel::getInstance(); }
+    static LoginControler& getLoginControler() { return LoginControler::getInstance(); }
+    /// The login view takes the place of the current one; open windows stay.
+    static void showLoginView();
+};

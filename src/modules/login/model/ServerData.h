@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+/// One game server, as the account service lists it.
+struct ServerData {
+    int id = 0;
+    std::string name;
+    std::string host;
+    int port = 0;
+    int accessId = 0;  // its service at the gateway
+    bool hot = false;
+    bool newest = false;
+    double serial = 0;  // the list shows the highest first
+};

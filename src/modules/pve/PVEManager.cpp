@@ -1,0 +1,8 @@
+#include "modules/pve/PVEManager.h"
+
+#include <fmt/format.h>
+
+#include "stage/log.h"
+
+void PVEManager::openAcventureList(int chapterType, std::optional<int>) { stage::log(fmt::format("PVEManager: openAcventureList {}", chapterType)); }
+void AddingEliteTimeView::showView() { stage::log("AddingEliteTimeView"); }

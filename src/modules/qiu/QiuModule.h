@@ -1,0 +1,6 @@
+#pragma once
+
+/// The world boss.
+struct QiuModule {
+    static void openQiuView();
+};

@@ -1,0 +1,79 @@
+#include "modules/reconnect/ReconnectModule.h"
+
+#include "manager/FightEntryManager.h"
+#include "manager/PackageManager.h"
+#include "modules/fight1/FightFactory.h"
+#include "modules/login/LoginFactory.h"
+#include "modules/reconnect/model/NetStateModel.h"
+#include "modules/reconnect/view/ReconnectHintUI.h"
+#include "modules/talkScene/talkView.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/BusyScene.h"
+#include "scenes/SceneManager.h"
+
+static bool inBattle() { return SceneManager::getCurrentSceneType() == SceneManager::sceneType::BATTLE_SCENE; }
+
+void ReconnectModule::offlineProc()
+{
+    if (isStart_ || SceneManager::getCurrentSceneName() == "LoginView") return;
+    isStart_ = true;
+    if (!inBattle()) return showHintUI();
+    if (SceneManager::isLoadFinish()) {
+        talkView::termination();
+        endBattleToMainCity();
+    } else {
+        battleLoading_ = stage::App::get().scheduler().every(
+            1, [this] { endBattleToMainCity(); }, life_);
+    }
+}
+
+/// The battle stays on the screen, and stands still.
+void ReconnectModule::endBattleToMainCity()
+{
+    if (!SceneManager::isLoadFinish()) return;
+    endWait();
+    FightFactory::getFightModel().setDisconnect(true);
+    SceneManager::removeAllUI();
+    showHintUI();
+}
+
+void ReconnectModule::endWait() { stage::App::get().scheduler().remove(std::exchange(battleLoading_, 0)); }
+
+void ReconnectModule::showHintUI()
+{
+    isStart_ = true;
+    BusyScene::hide();
+    openReconnectHintUI();
+    FightEntryManager::reset();
+}
+
+void ReconnectModule::openReconnectHintUI()
+{
+    NetStateModel::getInstance().setReconnectState(false);
+    if (!SceneManager::getUIByName("ReconnectHintUI")) SceneManager::addUI(std::make_shared<ReconnectHintUI>(), MainScene::Layer::SYSMSG_LAYER);
+}
+
+void ReconnectModule::openLoginUI()
+{
+    talkView::termination();
+    endWait();
+    NetStateModel::getInstance().giveUp();
+    FightFactory::getFightModel().setDisconnect(false);
+    SceneManager::removeAllUI();
+    LoginFactory::showLoginView();
+    stage::App::get().events().send(LoginModel::LOGIN_SERVER_SELECT_EVENT);
+    isStart_ = false;
+}
+
+void ReconnectModule::conneSucRefreshGameState()
+{
+    isStart_ = false;
+    times_ = 0;
+    PackageManager::getInstance().reload();
+    talkView::termination();
+    FightFactory::getFightModel().setDisconnect(false);
+    if (!inBattle()) return;
+    FightFactory::getEndFightInstExcutor2().exitCallback();
+    GuiderManager::forceRest();
+    GuiderManager::getInstance().checkActive();
+}

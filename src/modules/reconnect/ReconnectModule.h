@@ -1,0 +1,32 @@
+// What happens when the connection is lost: the game stands still, the player is asked, and either the link comes back or the
+// way leads to the login view.
+#pragma once
+#include "libs/Singleton.h"
+#include "stage/scheduler.h"
+
+class ReconnectModule : public Singleton<ReconnectModule> {
+public:
+    /// The connection is lost, or the login has expired. Harmless on the login view and while it is being dealt with.
+    void offlineProc();
+    bool getIsStart() const { return isStart_; }
+
+    void openReconnectHintUI();
+    void openLoginUI();
+
+    /// Tries that the player has started since the last success.
+    void setReconnectTimes(int times) { times_ = times; }
+    int getReconnectTimes() const { return times_; }
+
+    /// The player is back in: everything is asked for again, and a battle is left.
+    void conneSucRefreshGameState();
+
+private:
+    void showHintUI();
+    void endBattleToMainCity();
+    void endWait();
+
+    int times_ = 0;
+    bool isStart_ = false;
+    stage::Scheduler::Id battleLoading_ = 0;
+    stage::Lifetime life_;
+};

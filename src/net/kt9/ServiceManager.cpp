@@ -1,0 +1,134 @@
+#include "net/kt9/ServiceManager.h"
+
+#include "game/services/service_notify_listeners.h"
+#include "manager/ErrorMessageManager.h"
+#include "net/kt9/central_errors.h"
+#include "protocol/amf3.h"
+
+/// Tells the player that the client waits, once a request has taken a second.
+class WaitingTip {
+public:
+    WaitingTip()
+    {
+        timer_ = stage::App::get().scheduler().once(1, [this] { tip_ = ErrorMessageManager::showLongTip("正在连接中", ErrorMessageManager::pale); });
+    }
+    ~WaitingTip()
+    {
+        if (stage::App* app = stage::App::current()) app->scheduler().remove(timer_);
+    }
+    WaitingTip(const WaitingTip&) = delete;
+    WaitingTip& operator=(const WaitingTip&) = delete;
+
+private:
+    stage::Scheduler::Id timer_;
+    std::shared_ptr<LongTip> tip_;
+};
+
+void ServiceAction::send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, OnError onError)
+{
+    ServiceManager::getInstance().send(std::move(request), std::move(onSuccess), std::move(onError));
+}
+
+ServiceManager::ServiceManager() = default;
+
+ServiceManager::~ServiceManager()
+{
+    if (stage::App::current()) closeSocket();
+}
+
+void ServiceManager::start(const ServerData& server, std::function<void(bool)> ready)
+{
+    closeSocket();
+    accessId_ = server.accessId;
+    readyCallback_ = std::move(ready);
+    socket_.emplace();
+    socket_->addMessageListener([this](const stage::GameSocketEvent& event) { hear(event.text); });
+    socket_->addConnectedListener([this](const stage::GameSocketEvent&) { socket_->queryServices(""); });
+    socket_->addAppServicesListener([this](const stage::GameSocketEvent& event) { choose(event.services); });
+    socket_->addLeaveEventListener([this](const stage::GameSocketEvent& event) { closeReason_ = event.text; });
+    socket_->addCloseListener([this](const stage::GameSocketEvent&) { closed(); });
+    socket_->connect(server.host, server.port);
+}
+
+void ServiceManager::send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, ServiceAction::OnError onError)
+{
+    if (!ready_) {
+        if (onError) stage::App::get().scheduler().once(0, [onError = std::move(onError)] { onError(nullptr); });
+        return;
+    }
+    request.serial = ++serial_;
+    socket_->send(protocol::encodeAmf3(protocol::toValue(request)));
+    pending_[request.serial] = {std::move(onSuccess), std::move(onError), std::make_unique<WaitingTip>()};
+}
+
+std::optional<ServiceManager::Pending> ServiceManager::take(int serial)
+{
+    auto found = pending_.extract(serial);
+    if (!found) return {};
+    found.mapped().waiting.reset();
+    return std::move(found.mapped());
+}
+
+void ServiceManager::hear(std::string_view message)
+{
+    const std::optional<protocol::Value> content = protocol::decodeAmf3(message);
+    const protocol::Record* record = content ? content->record() : nullptr;
+    if (!record) return;
+
+    if (record->className() == protocol::Amf3Response::className) {
+        const auto answer = protocol::fromValue<protocol::Amf3Response>(*content);
+        const auto request = take(answer.serial);
+        if (request && request->onSuccess) request->onSuccess(answer.result);
+    } else if (record->className() == protocol::AppException::className || record->className() == protocol::AppException::otherClassName) {
+        const auto error = protocol::fromValue<protocol::AppException>(*content);
+        const auto request = take(error.serial);
+        if (!request) return;
+        const protocol::AppException* left = openCentralWindow(error) ? nullptr : &error;
+        if (request->onError) request->onError(left);
+        else ErrorMessageManager::showError(left);
+    } else {
+        handleNotice(*content);
+    }
+}
+
+void ServiceManager::choose(const std::vector<stage::GatewayService>& services)
+{
+    ready_ = std::ranges::any_of(services, [this](const stage::GatewayService& service) { return service.id == accessId_; });
+    socket_->selectService(accessId_);
+    const bool found = ready_;
+    if (const auto callback = readyCallback_) callback(found);
+    if (found) return;
+    closeReason_ = SERVICE_NOT_EXIST;
+    closed();
+    forget();
+}
+
+void ServiceManager::closeSocket()
+{
+    ready_ = false;
+    closeReason_.clear();
+    if (socket_) socket_->close();
+    socket_.reset();
+    for (auto& [serial, request] : pending_) request.waiting.reset();  // they stay unanswered, but nobody waits for them
+}
+
+void ServiceManager::closed()
+{
+    const std::string reason = closeReason_.empty() ? UNKNOWN : closeReason_;
+    closeSocket();
+    stage::App::get().events().send(KT9CLOSE_EVENT, reason);
+}
+
+void ServiceManager::forget()
+{
+    stage::App::get().events().removeAll(KT9CLOSE_EVENT);
+    pending_.clear();
+    readyCallback_ = nullptr;
+    serial_ = accessId_ = 0;
+}
+
+stage::NamedEvents::Handle ServiceManager::addDisconnectedEventListener(std::function<void(const std::string&)> listener)
+{
+    return stage::App::get().events().listen(
+        KT9CLOSE_EVENT, [listener = std::move(listener)](const std::any& reason) { listener(std::any_cast<const std::string&>(reason)); }, {}, 1);
+}

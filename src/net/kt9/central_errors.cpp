@@ -1,0 +1,33 @@
+#include "net/kt9/central_errors.h"
+
+#include "modules/reconnect/ReconnectModule.h"
+#include "publicUi/CentralErrorWindows.h"
+#include "stage/log.h"
+
+namespace {
+
+constexpr int packFull = 20013, friendsFull = 40001, loginExpired = 99998;
+
+}  // namespace
+
+bool openCentralWindow(const protocol::AppException& error)
+{
+    const auto param = [&error](std::size_t place) { return place < error.params.size() ? protocol::fromValue<int>(error.params[place]) : 0; };
+    switch (error.sn) {
+    case NeedMoreGoldWindow::NEED_MORE_GOLD:
+    case NeedMoreGoldWindow::NEED_MORE_VIP_LEVEL: NeedMoreGoldWindow::showWindow(error.sn); return true;
+    case NeedMoreStaminaAndEnergyWindow::NEED_MORE_PROPS:
+        if (param(1) != 1) return false;  // not for sale
+        NeedMoreStaminaAndEnergyWindow::showWindow(error.sn, param(0));
+        return true;
+    case NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA:
+    case NeedMoreStaminaAndEnergyWindow::NEED_MORE_ENERGY: NeedMoreStaminaAndEnergyWindow::showWindow(error.sn); return true;
+    case packFull: PackFullTipWindow::showWindow(param(0)); return true;
+    case friendsFull: FriendFullTipWindow::showWindow(); return true;
+    case loginExpired:
+        stage::log("登录状态已失效，开启重连。");
+        ReconnectModule::getInstance().offlineProc();
+        return true;
+    default: return false;
+    }
+}
