@@ -30,6 +30,7 @@ public:
     bool enter(Client& client, const std::string& token, int serverId);
     void play(Client& client, Player& player);
     Player& makePlayer(const std::string& account, int serverId, const std::string& name, int sex);
+    const std::vector<std::unique_ptr<Player>>& players() const { return players_; }
     Player* find(const protocol::Id& id);
     Player* findName(std::string_view name);
     Player* role(const std::string& account, int serverId);

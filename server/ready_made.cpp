@@ -145,6 +145,11 @@ void makeReadyMade(Game& game, const std::string& account, const std::string& li
     Player& player = game.makePlayer(account, 1, name, Const::HeroData_HERO_MALE);
     fitOut(player);
     make(player);
+    for (const auto& other : game.players()) {
+        if (other.get() == &player) continue;
+        other->friends.push_back(player.info.id);
+        player.friends.push_back(other->info.id);
+    }
 }
 
 }  // namespace server

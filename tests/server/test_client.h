@@ -27,7 +27,16 @@ protected:
     }
 
     static constexpr std::int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
-    std::int64_t now = 1'798'725'600'000;  // noon somewhere
+    /// An hour of the test's first day, wherever it runs.
+    static std::int64_t at(int dayHour)
+    {
+        std::tm time{};
+        time.tm_year = 127;
+        time.tm_mday = 1;
+        time.tm_hour = dayHour;
+        return std::mktime(&time) * std::int64_t{1000};
+    }
+    std::int64_t now = at(8);
     std::vector<std::string> log;
     server::LocalServer server{
         {.gmAccounts = {"master"}, .clock = [this] { return now; }, .log = [this](const std::string& line) { log.push_back(line); }}};
