@@ -24,10 +24,6 @@ protected:
         return sum;
     }
 };
-client.listen();
-}
-}
-;
 
 TEST_F(ServicesTest, WhatAnActionChangesIsToldBeforeItsAnswer)
 {
