@@ -1,0 +1,42 @@
+// Words from a picture font, such as "fonts/skill_name.fnt".
+#pragma once
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "stage/draw/fonts.h"
+#include "stage/draw/picture.h"
+#include "stage/node.h"
+
+namespace stage {
+
+/// One line. A letter that the picture lacks comes from the ordinary font. Anchored at its centre.
+class PictureWords : public Node {
+public:
+    explicit PictureWords(const std::string& font, const std::string& text = {});
+    const std::string& text() const { return text_; }
+    void setText(const std::string& text);
+
+protected:
+    void draw(Canvas& canvas, const Brush& brush) override;
+
+private:
+    struct Letter {
+        Rect cell;    // in the picture
+        Vec2 offset;  // from the pen, downward from the top of the line
+        double advance = 0;
+    };
+    struct Placed {
+        double x;
+        const Letter* letter;
+        Fonts::Line line;  // of the ordinary font
+    };
+
+    PictureRef picture_;
+    std::unordered_map<char32_t, Letter> letters_;
+    double height_ = 0;
+    std::string text_;
+    std::vector<Placed> placed_;
+};
+
+}  // namespace stage
