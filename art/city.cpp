@@ -98,8 +98,10 @@ void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h)
     const Color awnings[] = {color("cinnabar"), color("teal"), color("gold"), color("plum")};
     n = 0;
     for (double x : {0.29, 0.5, 0.8}) stall(cr, w * x, foot + 22, 0.95, awnings[n], wood, color(n == 1 ? "rouge" : n ? "moss" : "orange")), ++n;
-    for (double x = 0.015; x < 1; x += 0.0655) lantern(cr, w * x, foot - 118 + 10 * std::sin(x * 40), 0.8, color("cinnabar"));
-    for (const auto& [x, word] : {std::pair{0.105, "酒"}, {0.44, "面"}, {0.69, "当"}}) {  // hanging shop flags
+    for (const auto& shop : shops)
+        for (double side : {-1.0, 1.0})
+            lantern(cr, w * shop.x + side * (shop.width / 2 + 22) * 1.12, foot - 126, 0.85, color("cinnabar"));  // under the eaves
+    for (const auto& [x, word] : {std::pair{0.105, "酒"}, {0.44, "面"}, {0.69, "当"}}) {                         // hanging shop flags
         Scope flag(cr, w * x, foot - 150, 1.05);
         fill(cr, "-2,0! 2,0! 2,152! -2,152!", darkWood);
         fill(cr, "2,6! 44,6! 44,70! 23,60! 2,70!", color("gold")), fill(cr, "5,9! 41,9! 41,65! 23,56! 5,65!", color("maroon"));
@@ -112,10 +114,11 @@ void drawTown(cairo_t* cr, const Recipe& town, double w, double h)
 {
     const int size = int(town.number("size", 2));
     const Color c = town.tint("color", "pine"), lights = hex(0xffe0a0);
-    Scope s(cr, w / 2, h - 16, w / 200);
+    const double half = 44 + size * 10;
+    Scope s(cr, w / 2, h - 16, w / 200 * std::min(1.45, 96 / half));
     {
         Scope ground(cr);
-        cairo_scale(cr, 1, 0.2), glow(cr, 0, 0, 98, fade(ink, 0.55));
+        cairo_scale(cr, 1, 0.2), glow(cr, 0, 0, half + 6, fade(ink, 0.55));
     }
     auto thing = [&](double x, double y, double scale, int floors, Color dye) {
         Scope t(cr, x, y, scale);
@@ -126,15 +129,13 @@ void drawTown(cairo_t* cr, const Recipe& town, double w, double h)
             leather(cr, "-50,-28! -54,-36! -32,-39 -18,-54! 18,-54! 32,-39 54,-36! 50,-28!", dye, 2.4);
         }
     };
-    if (size > 1) thing(0, -18, 0.62 + size * 0.06, size > 3 ? 3 : 2, c);
+    if (size == 1) return thing(-34, -2, 0.5, 1, c), thing(36, -2, 0.5, 1, mix(c, color("maroon"), 0.4)), thing(0, 2, 0.78, 1, c);
+    thing(0, -18, 0.62 + size * 0.06, size > 3 ? 3 : 2, c);
     for (int i = 0; i < size; ++i) thing((i - (size - 1) / 2.0) * 34, -8 - (i % 2) * 12, 0.46, 1, mix(c, color("maroon"), i % 2 ? 0.5 : 0.1));
-    const double half = 44 + size * 10;
-    if (size > 1) {
-        for (double x = -half; x < half - 4; x += 14) roundRect(cr, x, -34, 9, 10, 1), leather(cr, color("ash"), 1.8);
-        roundRect(cr, -half, -27, half * 2, 29, 2), leather(cr, color("ash"), 2.4);
-        for (double y : {-18.0, -9.0}) cairo_move_to(cr, -half + 4, y), cairo_line_to(cr, half - 4, y), outline(cr, fade(ink, 0.25), 1.5);
-        roundRect(cr, -13, -22, 26, 24, 9), leather(cr, color("maroon"), 2.2);
-    } else thing(0, 0, 0.6, 1, c);
+    for (double x = -half; x < half - 4; x += 14) roundRect(cr, x, -34, 9, 10, 1), leather(cr, color("ash"), 1.8);
+    roundRect(cr, -half, -27, half * 2, 29, 2), leather(cr, color("ash"), 2.4);
+    for (double y : {-18.0, -9.0}) cairo_move_to(cr, -half + 4, y), cairo_line_to(cr, half - 4, y), outline(cr, fade(ink, 0.25), 1.5);
+    roundRect(cr, -13, -22, 26, 24, 9), leather(cr, color("maroon"), 2.2);
 }
 
 }  // namespace art

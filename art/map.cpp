@@ -133,7 +133,7 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
         const double x = w * (i + rnd(0, 0.6)) / 6.5, size = rnd(0.9, 1.5) * u;
         cloud(cr, x, i % 2 ? h - 6 * u : 14 * u, size, fade(hex(0xfbf0d4), 0.9));
     }
-    grain(cr, 0, 0, w, h, 0.9);
+    grain(cr, 0, 0, w, h, 0.45);
 }
 
 }  // namespace art

@@ -137,7 +137,7 @@ void niche(cairo_t* cr, const Recipe& r, double w, double h)  // portrait frame:
         });
     if (rank > 1)
         for (double side : {-1.0, 1.0}) {  // horns over the chief
-            Scope s(cr, w / 2, 10);
+            Scope s(cr, w / 2, 12);
             cairo_scale(cr, side, 1);
             leather(cr, "6,6! 20,-2 30,-9! 36,6 22,12", color("cinnabar"), 2.2);
         }

@@ -23,6 +23,7 @@ void medal(cairo_t* cr, const Recipe& r, double w, double h)  // round button of
     disk(cr, w / 2, h / 2, w / 2 - 2, lit(c, 0.3), dim(c, 0.35));
     glow(cr, w / 2, h / 2, w * 0.38, fade(lamp, 0.75));
     Scope s(cr, w / 2, h / 2, w / 138);
+    disc(cr, 0, 0, 57), cairo_clip(cr);
     if (r.kind == "gear") {
         for (int i = 0; i < 8; ++i) {
             Scope tooth(cr, 0, 0, 1, i * 45);
@@ -56,7 +57,7 @@ void arrow(cairo_t* cr, const Recipe& r, double w, double h)  // round brass but
 
 void sign(cairo_t* cr, const Recipe& r, double w, double h)  // small flat signs
 {
-    Scope s(cr, w / 2, h / 2, w / 40);
+    Scope s(cr, w / 2, h / 2, w / 42);
     if (r.kind == "up") leather(cr, "0,-17! 16,0! 7,0! 7,16! -7,16! -7,0! -16,0!", color("jade"), 2.4);
     if (r.kind == "down") leather(cr, "0,17! 16,0! 7,0! 7,-16! -7,-16! -7,0! -16,0!", color("cinnabar"), 2.4);
     if (r.kind == "right") leather(cr, "17,0! 0,-14! 0,-6! -16,-6! -16,6! 0,6! 0,14!", color("gold"), 2.4);
@@ -95,7 +96,7 @@ void face(cairo_t* cr, const Recipe& r, double w, double)
 
 void flag(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    Scope s(cr, w / 2, h / 2, w / 100);
+    Scope s(cr, w / 2, h / 2, w / 106);
     if (r.number("flip", 0) > 0) cairo_scale(cr, -1, 1);
     drawItem(cr, r);
 }
@@ -122,7 +123,7 @@ void figure(cairo_t* cr, const Recipe& r, double w, double h)
         {"stand", stand}, {"guard", guard}, {"raise", raise}, {"shoot", shoot}, {"run", run}, {"strike", strike}};
     const std::string weapon = r.text("weapon", "sword"), dress = r.text("dress", "robe");
     const std::string usual = weapon == "bow" ? "shoot" : r.text("pair", "no") == "yes" ? "raise" : dress == "gown" ? "stand" : "guard";
-    Scope s(cr, w * 0.46, h * 0.965, h / 412);
+    Scope s(cr, w * 0.46, h * 0.955, h / 416);
     drawFigure(cr, r, poses.at(r.text("pose", usual)));
 }
 
@@ -157,16 +158,8 @@ const Skins signSkins = {
             Scope s(cr, w / 2, h / 2, std::min(w, h) / 104);
             drawItem(cr, r);
         }},
-    {"thing",
-        [](cairo_t* cr, const Recipe& r, double w, double h) {
-            Scope s(cr, w / 2, h / 2, std::min(w, h) / 100);
-            drawItem(cr, r);
-        }},
-    {"big",
-        [](cairo_t* cr, const Recipe& r, double w, double h) {
-            Scope s(cr, w / 2, h / 2, w / 104);
-            drawItem(cr, r);
-        }},
+    {"thing", drawWhole},
+    {"big", drawWhole},
     {"hero", figure},
     {"figure", figure},
     {"bust", [](cairo_t* cr, const Recipe& r, double w, double) { tile(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); }); }},
@@ -177,11 +170,7 @@ const Skins signSkins = {
                 drawItem(cr, r);
             });
         }},
-    {"piece",
-        [](cairo_t* cr, const Recipe& r, double w, double h) {  // the same thing large, on nothing
-            Scope s(cr, w / 2, h / 2, w / 112);
-            drawItem(cr, r);
-        }},
+    {"piece", drawWhole},
 };
 
 }  // namespace art

@@ -60,7 +60,7 @@ void digits(cairo_t* cr, const Recipe& r, double w, double h)
 {
     const std::vector<std::string> all = letters(r.kind);
     const double cell = w / double(all.size());
-    Lettering s = dyed({kai, h * 1.02, hex(0xffffff), hex(0xffe9b0), hex(0x2a1410), h * 0.09, h * 0.05}, r);
+    Lettering s = dyed({kai, h * 0.96, hex(0xffffff), hex(0xffe9b0), hex(0x2a1410), h * 0.09, h * 0.05}, r);
     s.size = std::min(s.size, cell * 1.42);
     for (std::size_t i = 0; i < all.size(); ++i) label(cr, s, all[i], (double(i) + 0.5) * cell, h / 2, Align::Center);
 }
@@ -82,7 +82,7 @@ void fontLetters(cairo_t* cr, const Recipe& r, double w, double)
 
 void seal(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    if (letters(r.kind).size() < 2) return drawSeal(cr, w / 2, h / 2, std::min(w, h) - 2, r.kind, r.tint("color", "cinnabar"));
+    if (letters(r.kind).size() < 2) return drawSeal(cr, w / 2, h / 2, std::min(w, h) - 3.4, r.kind, r.tint("color", "cinnabar"));
     roundRect(cr, 1.2, 1.2, w - 2.4, h - 2.4, h * 0.14), piece(cr, 0, h, {hex(0xd8432b), hex(0xb52a1c)}, 2.2);
     roundRect(cr, h * 0.11, h * 0.11, w - h * 0.22, h * 0.78, h * 0.08), outline(cr, lamp, 1.4);
     label(cr, {kai, h * 0.62, lamp, lamp, ink, 0, 0.4}, r.kind, w / 2, h / 2, Align::Center);
