@@ -59,7 +59,11 @@ private:
         made->setEnabled(from.enabled);
         made->setBright(from.bright);
         made->setPassing(from.pass);
-        for (const layout::Widget& child : from.has) made->content().addChild(build(child), child.z);
+        std::map<std::string, std::string> seen;  // of alternatives the first one
+        for (const layout::Widget& child : from.has) {
+            const auto widget = made->content().addChild(build(child), child.z);
+            if (!child.either.empty() && seen.emplace(child.either, child.choice).first->second != child.choice) widget->setVisible(false);
+        }
         return made;
     }
 
@@ -102,7 +106,7 @@ private:
         const layout::TextStyle& style = kit_.style(from.style);
         const std::string& align = from.align.empty() ? style.align : from.align;
         words.align = align == "left" ? Align::Left : align == "right" ? Align::Right : Align::Centre;
-        words.rise = from.lines > 1 && words.align != Align::Centre ? Rise::Top : Rise::Middle;
+        words.rise = from.lines > 1 && !from.middle && words.align != Align::Centre ? Rise::Top : Rise::Middle;
         words.lines = from.lines;
         words.pad = {from.padX, 0};
         words.label.setStyle(letters(style));

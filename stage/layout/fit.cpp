@@ -18,9 +18,10 @@ std::vector<std::string> characters(const std::string& text)
 std::vector<std::string> unitsOf(const std::string& text)
 {
     const auto latin = [](const std::string& unit) { return !(unit[0] & 0x80) && unit != " " && unit != "\n"; };
+    static const std::string opening = "（《「【“‘";  // never ends a line
     std::vector<std::string> units;
     for (const std::string& c : characters(text))
-        if (!units.empty() && latin(c) && latin(units.back())) units.back() += c;
+        if (!units.empty() && ((latin(c) && latin(units.back())) || opening.find(units.back()) != std::string::npos)) units.back() += c;
         else units.push_back(c);
     return units;
 }

@@ -185,7 +185,8 @@ private:
             Widget& child = *flow[i];
             const double own = parts[i].first + (shares > 0 ? std::max(0.0, rest) * parts[i].second / shares : 0);
             const double across = std::min(breadth, acrossOf(child, row, breadth));
-            if (!row) inherit(w, child);
+            if (row) child.middle = isWords(child);
+            else inherit(w, child);
             const double aside = row ? side(w.align, "top", "bottom") : side(w.align, "left", "right", w.align.empty() ? 0 : 0.5);
             Box box{inner.x + at, inner.top() - across - aside * (breadth - across), own, across};
             if (!row) box = {inner.x + aside * (breadth - across), inner.top() - at - own, across, own};

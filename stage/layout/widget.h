@@ -47,6 +47,7 @@ struct Widget {
     double opacity = 255, scale = 1, turn = 0, share = 100;  // share: how full a bar is
     double padX = 0, padY = 0;                               // room between the edge and the words
     int z = 0, tag = 0, lines = 1, limit = 0;                // limit: characters that a field takes, 0 any number
+    bool middle = false;                                     // a text of several lines that stands in a row: in the middle when it is short
     bool hidden = false, enabled = true, bright = true, secret = false;
     bool tap = false, pass = false;                       // an image or panel takes touches; hands them on to what lies behind
     bool sideways = false, bounce = true, clip = false;   // of lists and other areas that scroll; of panels
