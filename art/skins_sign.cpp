@@ -152,10 +152,15 @@ const Skins signSkins = {
             Scope s(cr, w / 2, h / 2, w / 104);
             drawPlant(cr, r);
         }},
+    {"item",
+        [](cairo_t* cr, const Recipe& r, double w, double h) {  // all of one size, whatever shines around them
+            Scope s(cr, w / 2, h / 2, std::min(w, h) / 104);
+            drawItem(cr, r);
+        }},
     {"ready",
         [](cairo_t* cr, const Recipe& r, double w, double h) {  // a closed thing that can be opened now
-            glow(cr, w / 2, h / 2, std::max(w, h) / 2, fade(lamp, 1));
-            Scope s(cr, w / 2, h / 2, std::min(w, h) / 104);
+            paint(cr, "rays", w, h);
+            Scope s(cr, w / 2, h / 2, std::min(w, h) / 124);
             drawItem(cr, r);
         }},
     {"thing", drawWhole},

@@ -140,6 +140,12 @@ std::pair<double, double> wordSize(const Recipe& r)
     return {std::ceil(labelWidth(s, r.kind) + edge + style.lean * h), h};
 }
 
+double wordStep(const Recipe& r)
+{
+    const Lettering letters = styleOf(r).letters;
+    return labelWidth(letters, r.kind) + letters.line * 1.2;
+}
+
 const Skins wordSkins = {{"word", word}, {"digits", digits}, {"letters", fontLetters}, {"seal", seal}, {"logo", logo}, {"vip", vip}, {"wave", wave},
     {"total", total}, {"fightbutton", fightButton}};
 

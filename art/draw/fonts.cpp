@@ -41,7 +41,8 @@ void addFont(Plan& plan, const std::string& file, const std::string& characters,
     for (const std::string& letter : all) {
         const double advance = std::min(cell, wordSize(Recipe(letter + " " + style)).first);
         text << "char id=" << codeOf(letter) << " x=" << i % columns * cell + (cell - advance) / 2 << " y=" << i / columns * cell
-             << " width=" << advance << " height=" << cell << " xoffset=0 yoffset=0 xadvance=" << advance - cell * 0.1 << " page=0\n";
+             << " width=" << advance << " height=" << cell << " xoffset=0 yoffset=0 xadvance=" << wordStep(Recipe(letter + " " + style))
+             << " page=0\n";
         recipe += letter, ++i;
     }
     plan.pictures.push_back(

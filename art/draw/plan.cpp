@@ -142,6 +142,21 @@ std::string namesIn(const std::string& table)
     return all;
 }
 
+/// Where the parts of a "grid" are, as the client reads sheets: "<name> <x> <y> <width> <height>" behind a tab.
+std::string framesOf(const Picture& sheet)
+{
+    const double cell = std::stod(sheet.recipe.substr(5));
+    const std::size_t slash = sheet.file.rfind('/') + 1;
+    const std::string name = sheet.file.substr(slash, sheet.file.rfind('.') - slash);
+    std::ostringstream frames;
+    double x = 0, y = 0;
+    for (std::ptrdiff_t i = 0; i <= std::count(sheet.recipe.begin(), sheet.recipe.end(), ';'); ++i, x += cell) {
+        if (x + cell > sheet.w) x = 0, y += cell;
+        frames << name << '_' << i + 1 << ".png\t" << x << ' ' << y << ' ' << cell << ' ' << cell << '\n';
+    }
+    return frames.str();
+}
+
 }  // namespace
 
 std::vector<std::string> dealt(const std::string& line)
@@ -175,6 +190,7 @@ Plan planPictures(const std::string& res)
     std::ostringstream sizes;  // the client learns from it how many points a picture takes
     for (Picture& picture : plan.pictures) {
         if (seen[picture.file]++) throw std::runtime_error("two recipes for " + picture.file);
+        if (picture.recipe.starts_with("grid ")) plan.texts[picture.file.substr(0, picture.file.rfind('.')) + ".frames"] = framesOf(picture);
         if (picture.density == 0) picture.density = picture.w * picture.h > 200000 ? 1.5 : 2;  // small ones are looked at more closely
         sizes << picture.file.substr(4) << '\t' << picture.w + 2 * picture.bleedX << '\t' << picture.h + 2 * picture.bleedY << '\n';
     }
