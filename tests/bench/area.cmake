@@ -7,4 +7,7 @@ function(bench name)
   target_compile_definitions(${name}_bench PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
 endfunction()
 
+bench(protocol protocol)
+bench(server server)
 bench(tables tables)
+bench(widgets stage)
