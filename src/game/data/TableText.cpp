@@ -28,7 +28,7 @@ bool readCell(std::string_view cell, bool& value)
 bool readCell(std::string_view cell, std::string& value)
 {
     value = cell;
-    for (std::size_t at = 0; (at = value.find("\\n", at)) != value.npos;) value.replace(at, 2, "\n");
+    for (std::size_t at = 0; (at = value.find("\\n", at)) != value.npos;) value.replace(at, 2, 1, '\n');
     return true;
 }
 
