@@ -34,7 +34,7 @@ Copies::Kept& Copies::kept(const Picture& picture)
     return kept;
 }
 
-SDL_Texture* Copies::texture(const Pixels& pixels)
+SDL_Texture* Copies::texture(Pixels pixels)
 {
     SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
     if (!texture) return nullptr;
@@ -42,9 +42,8 @@ SDL_Texture* Copies::texture(const Pixels& pixels)
         SDL_UpdateTexture(texture, nullptr, pixels.data.data(), pixels.width * 4);
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     } else {
-        Pixels plain = pixels;
-        std::transform(plain.data.begin(), plain.data.end(), plain.data.begin(), divided);
-        SDL_UpdateTexture(texture, nullptr, plain.data.data(), plain.width * 4);
+        std::transform(pixels.data.begin(), pixels.data.end(), pixels.data.begin(), divided);
+        SDL_UpdateTexture(texture, nullptr, pixels.data.data(), pixels.width * 4);
     }
     return texture;
 }
@@ -68,8 +67,8 @@ const Copy* Copies::exact(const Picture& picture, int width, int height, bool gr
 
     Pixels pixels = picture.painter() ? picture.painter()(width, height) : resample(*picture.pixels(), width, height);
     if (grey) pixels = stage::grey(pixels);
-    copy->texture = texture(pixels);
     copy->opaque = pixels.opaque();
+    copy->texture = texture(std::move(pixels));
     bytes_ += bytesOf(*copy);
     return copy->texture ? &*copy : nullptr;
 }

@@ -38,7 +38,7 @@ private:
         std::vector<Copy> exact, loose;
     };
     Kept& kept(const Picture& picture);
-    SDL_Texture* texture(const Pixels& pixels);
+    SDL_Texture* texture(Pixels pixels);
     void drop(std::vector<Copy>& copies, long before);
 
     SDL_Renderer* renderer_;

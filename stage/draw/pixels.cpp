@@ -31,9 +31,10 @@ std::uint32_t narrow(Four sum)
     return std::uint32_t(alpha) << 24 | part(2) << 16 | part(1) << 8 | part(0);
 }
 
-/// How much each old pixel gives to one new one.
+/// How much the old pixels give to each new one: the same number of them everywhere, some with nothing.
 struct Taps {
-    int first = 0;
+    int count = 0;
+    std::vector<int> first;
     std::vector<float> weights;
 };
 
@@ -45,20 +46,49 @@ double cubic(double x)
     return x < 2 ? ((2.5 - 0.5 * x) * x - 4) * x + 2 : 0;
 }
 
-std::vector<Taps> tapsFor(const Pieces& pieces)
+Taps tapsFor(const Pieces& pieces, int size)
 {
-    std::vector<Taps> list(pieces.size());
-    for (std::size_t i = 0; i < pieces.size(); ++i) {
-        const double middle = (pieces[i].from + pieces[i].to) / 2, reach = std::max(1.0, pieces[i].to - pieces[i].from);
-        const int first = std::clamp(int(std::ceil(middle - 2 * reach - 0.5)), pieces[i].first, pieces[i].last);
-        const int last = std::clamp(int(std::floor(middle + 2 * reach - 0.5)), first, pieces[i].last);
-        list[i].first = first;
+    double widest = 1;
+    for (const Piece& piece : pieces) widest = std::max(widest, piece.to - piece.from);
+    Taps taps;
+    taps.count = std::min(size, int(std::floor(4 * widest)) + 1);
+    for (const Piece& piece : pieces) {
+        const double middle = (piece.from + piece.to) / 2, reach = std::max(1.0, piece.to - piece.from);
+        const int first = std::clamp(int(std::ceil(middle - 2 * reach - 0.5)), 0, size - taps.count);
+        std::vector<double> weights(std::size_t(taps.count));
         double sum = 0;
-        for (int at = first; at <= last; ++at) sum += cubic((at + 0.5 - middle) / reach);
-        if (std::abs(sum) < 1e-6) sum = 1;
-        for (int at = first; at <= last; ++at) list[i].weights.push_back(float(cubic((at + 0.5 - middle) / reach) / sum));
+        for (int i = 0; i < taps.count; ++i)
+            if (first + i >= piece.first && first + i <= piece.last) sum += weights[std::size_t(i)] = cubic((first + i + 0.5 - middle) / reach);
+        taps.first.push_back(first);
+        for (const double weight : weights) taps.weights.push_back(float(weight / sum));
     }
-    return list;
+    return taps;
+}
+
+/// Row by row, for large pictures cost most where memory is touched for the first time.
+Pixels plain(const SDL_Surface& surface)
+{
+    Pixels pixels;
+    pixels.width = surface.w, pixels.height = surface.h;
+    pixels.data.reserve(std::size_t(surface.w) * std::size_t(surface.h));
+    std::uint32_t palette[256] = {};
+    if (const SDL_Palette* colors = surface.format->palette)
+        for (int i = 0; i < std::min(colors->ncolors, 256); ++i) {
+            const SDL_Color c = colors->colors[i];
+            palette[i] = multiplied(std::uint32_t(c.a) << 24 | std::uint32_t(c.r) << 16 | std::uint32_t(c.g) << 8 | c.b);
+        }
+    std::vector<std::uint32_t> row(std::size_t(surface.w));
+    for (int y = 0; y < surface.h; ++y) {
+        const auto* from = static_cast<const std::uint8_t*>(surface.pixels) + std::ptrdiff_t(y) * surface.pitch;
+        if (surface.format->palette) {
+            std::transform(from, from + surface.w, row.begin(), [&](std::uint8_t index) { return palette[index]; });
+        } else {
+            SDL_ConvertPixels(surface.w, 1, surface.format->format, from, surface.pitch, SDL_PIXELFORMAT_ARGB8888, row.data(), surface.w * 4);
+            std::transform(row.begin(), row.end(), row.begin(), multiplied);
+        }
+        pixels.data.insert(pixels.data.end(), row.begin(), row.end());
+    }
+    return pixels;
 }
 
 }  // namespace
@@ -74,14 +104,7 @@ Pixels decode(std::string_view file)
     if (!png && !jpeg) return {};
     SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), int(file.size()));
     const Surface read(IMG_LoadTyped_RW(bytes, 1, png ? "PNG" : "JPG"), SDL_FreeSurface);
-    const Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr, SDL_FreeSurface);
-    if (!plain) return {};
-    Pixels pixels(plain->w, plain->h);
-    for (int y = 0; y < plain->h; ++y) {
-        const auto* from = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(plain->pixels) + std::ptrdiff_t(y) * plain->pitch);
-        std::transform(from, from + plain->w, pixels.row(y), multiplied);
-    }
-    return pixels;
+    return read ? plain(*read) : Pixels();
 }
 
 void append(Pieces& pieces, double from, double to, int count)
@@ -94,34 +117,35 @@ void append(Pieces& pieces, double from, double to, int count)
 Pixels resample(const Pixels& source, const Pieces& columns, const Pieces& rows)
 {
     if (source.width == 0 || source.height == 0 || columns.empty() || rows.empty()) return {};
-    const std::vector<Taps> across = tapsFor(columns), down = tapsFor(rows);
-    Pixels result(int(columns.size()), int(rows.size()));
+    const Taps across = tapsFor(columns, source.width), down = tapsFor(rows, source.height);
+    Pixels result;
+    result.width = int(columns.size()), result.height = int(rows.size());
+    result.data.reserve(columns.size() * rows.size());
 
-    // Old rows are narrowed one by one as they are needed; a few of them are kept.
-    std::size_t keep = 0;
-    for (const Taps& taps : down) keep = std::max(keep, taps.weights.size());
-    std::vector<std::vector<Four>> kept(keep, std::vector<Four>(columns.size()));
+    // Old rows are narrowed one by one as they are needed, and kept for as long as new ones ask for them.
+    std::vector<std::vector<Four>> kept(std::size_t(down.count), std::vector<Four>(columns.size()));
     std::vector<Four> whole(std::size_t(source.width)), sums(columns.size());
     int next = 0;
     for (int y = 0; y < result.height; ++y) {
-        const Taps& taps = down[std::size_t(y)];
-        const int end = taps.first + int(taps.weights.size());
-        for (next = std::max(next, taps.first); next < end; ++next) {
+        const int first = down.first[std::size_t(y)];
+        for (next = std::max(next, first); next < first + down.count; ++next) {
             std::transform(source.row(next), source.row(next) + source.width, whole.begin(), wide);
-            std::vector<Four>& line = kept[std::size_t(next) % keep];
-            for (std::size_t x = 0; x < across.size(); ++x) {
-                Four sum{};
-                const Four* from = whole.data() + across[x].first;
-                for (const float weight : across[x].weights) sum += *from++ * weight;
-                line[x] = sum;
+            const float* weight = across.weights.data();
+            for (std::size_t x = 0; x < columns.size(); ++x) {
+                const Four* from = whole.data() + across.first[x];
+                Four sum = *from++ * *weight++;
+                for (int i = 1; i < across.count; ++i) sum += *from++ * *weight++;
+                kept[std::size_t(next % down.count)][x] = sum;
             }
         }
         std::fill(sums.begin(), sums.end(), Four{});
-        for (std::size_t i = 0; i < taps.weights.size(); ++i) {
-            const std::vector<Four>& line = kept[(std::size_t(taps.first) + i) % keep];
-            for (std::size_t x = 0; x < sums.size(); ++x) sums[x] += line[x] * taps.weights[i];
+        for (int i = 0; i < down.count; ++i) {
+            const float weight = down.weights[std::size_t(y * down.count + i)];
+            if (weight == 0) continue;
+            const Four* line = kept[std::size_t((first + i) % down.count)].data();
+            for (Four& sum : sums) sum += *line++ * weight;
         }
-        std::transform(sums.begin(), sums.end(), result.row(y), narrow);
+        for (const Four sum : sums) result.data.push_back(narrow(sum));
     }
     return result;
 }
