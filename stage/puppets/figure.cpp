@@ -143,7 +143,7 @@ void Figure::draw(Canvas& canvas, const Brush& brush)
         own.place = brush.place * all[i];
         own.opacity *= pose_[i].opacity / 255;
         own.additive = own.additive || bone.additive;
-        canvas.picture(*puppet_->picture, bone.source, {-bone.pivot.x, -bone.pivot.y, bone.source.width, bone.source.height}, own);
+        canvas.picture(*puppet_->picture, bone.source, {-bone.pivot.x, -bone.pivot.y, bone.size.width, bone.size.height}, own);
     }
 }
 

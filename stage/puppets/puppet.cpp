@@ -81,14 +81,17 @@ Puppet readPuppet(const Json& json)
     Puppet puppet;
     puppet.size = {json.at("size").at(0), json.at("size").at(1)};
     puppet.origin = {json.at("origin").at(0), json.at("origin").at(1)};
+    const double density = json.value("density", 1.0);
+    if (density <= 0) throw std::runtime_error("a point needs pixels");
     std::vector<int> z;
     for (const Json& bone : json.at("bones")) {
-        Puppet::Bone made{bone.at("name"), bone.value("parent", -1), {}, {}, bone.value("add", false)};
+        Puppet::Bone made{bone.at("name"), bone.value("parent", -1), {}, {}, {}, bone.value("add", false)};
         if (made.parent >= int(puppet.bones.size())) throw std::runtime_error("bone \"" + made.name + "\" comes before its parent");
         if (bone.contains("piece")) {
             const Json& piece = json.at("pieces").at(bone["piece"].get<std::string>());
             made.source = {piece.at(0), piece.at(1), piece.at(2), piece.at(3)};
-            made.pivot = {piece.at(4), piece.at(5)};
+            made.size = {made.source.width / density, made.source.height / density};
+            made.pivot = {piece.at(4).get<double>() / density, piece.at(5).get<double>() / density};
             puppet.drawn.push_back(puppet.bones.size());
         }
         z.push_back(bone.value("z", 0));

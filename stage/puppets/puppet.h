@@ -21,7 +21,8 @@ struct Puppet {
     struct Bone {
         std::string name;
         int parent = -1;
-        Rect source;  // its piece on the picture; empty for a bare joint
+        Rect source;  // its piece on the picture, in pixels; empty for a bare joint
+        Size size;    // the same in points
         Vec2 pivot;
         bool additive = false;
     };

@@ -105,6 +105,15 @@ TEST_F(FigureTest, AMissingFigureOrMovementStillEnds)
     EXPECT_TRUE(ended);
 }
 
+TEST_F(FigureTest, PiecesOfASharpPictureKeepTheirSizeInPoints)
+{
+    const Puppet sharp = readPuppet(Json::parse(R"({"size": [9, 9], "origin": [0, 0], "density": 2, "pieces": {"p": [10, 20, 30, 40, 6, 8]},
+        "bones": [{"name": "a", "piece": "p"}], "movements": [{"name": "m", "length": 1}]})"));
+    EXPECT_EQ(sharp.bones[0].source, (Rect{10, 20, 30, 40}));
+    EXPECT_EQ(sharp.bones[0].size, (Size{15, 20}));
+    EXPECT_EQ(sharp.bones[0].pivot, (Vec2{3, 4}));
+}
+
 TEST_F(FigureTest, BrokenDataIsRefused)
 {
     const char* broken[] = {R"({"size": [1, 1], "origin": [0, 0], "bones": [], "movements": []})",
