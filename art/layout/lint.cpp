@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "art/layout/pictures.h"
 #include "art/layout/text.h"
 #include "stage/layout/fit.h"
 
@@ -71,7 +72,7 @@ private:
     {
         path_.push_back(&w);
         for (const std::string& pic : {w.pic, w.dull, w.ticked})
-            if (!pic.empty() && !kit_.picture(pic)) say(w, "missing picture \"" + pic + "\"");
+            if (!pic.empty() && !canDraw(kit_, pic)) say(w, "missing picture \"" + pic + "\"");
         if (const Picture* p = kit_.picture(w.pic); p && !p->ground.empty())
             grounds_.push_back({&w, path_, w.box}), dark_.push_back(p->ground == "dark");
         if (!w.longest.empty()) words(w);

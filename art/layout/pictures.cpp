@@ -32,6 +32,18 @@ Cuts cuts(double size, double border, double bleed, double target)
 
 }  // namespace
 
+bool canDraw(const Kit& kit, const std::string& pic)
+{
+    static std::map<std::string, bool> known;
+    const Picture* p = kit.picture(pic);
+    const auto [entry, fresh] = known.try_emplace(pic, false);
+    if (fresh && p) {
+        const art::Canvas canvas(8, 8);
+        entry->second = art::paint(canvas, kit.pictures.contains(pic) ? p->draw : pic, 8, 8);
+    }
+    return entry->second;
+}
+
 void drawPicture(cairo_t* cr, const Kit& kit, const std::string& pic, double w, double h)
 {
     const Picture* p = kit.picture(pic);

@@ -6,6 +6,7 @@
 
 #include "art/layout/lint.h"
 #include "art/layout/names.h"
+#include "art/shape.h"
 
 namespace {
 
@@ -13,7 +14,10 @@ using testing::IsEmpty;
 
 const tool::Folder& shipped()
 {
-    static const tool::Folder folder(SOURCE_DIR "/res/layouts");
+    static const tool::Folder folder = [] {
+        art::loadShapes(SOURCE_DIR "/res/art/shapes.txt");
+        return tool::Folder(SOURCE_DIR "/res/layouts");
+    }();
     return folder;
 }
 
