@@ -5,6 +5,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <stdexcept>
 
@@ -144,6 +145,15 @@ void save(const Canvas& canvas, const std::string& file)
         place.extension() == ".jpg" ? writeJpeg(out.get(), pixelsOf(canvas)) : writePng(out.get(), pixelsOf(canvas));
         if (std::fflush(out.get()) || std::ferror(out.get())) throw std::runtime_error("cannot write " + half);
     }
+    std::filesystem::rename(half, file);
+}
+
+void saveText(const std::string& text, const std::string& file)
+{
+    const std::filesystem::path place(file);
+    if (place.has_parent_path()) std::filesystem::create_directories(place.parent_path());
+    const std::string half = file + ".part";
+    if (!(std::ofstream(half) << text).flush()) throw std::runtime_error("cannot write " + half);
     std::filesystem::rename(half, file);
 }
 

@@ -78,12 +78,14 @@ void drawFar(cairo_t* cr, const Recipe& scene, double w, double h)
     }
     drawSky(cr, v);
     drawRanges(cr, v, place == "market" ? 1 : 3);
-    if (place == "market")
+    if (place == "market") {
+        cairo_rectangle(cr, 0, h * 0.49 - 112, w, 130), flat(cr, mix(v.depth(0.75), color("maroon"), 0.25));  // the lane behind the houses
         for (int i = 0; i < 6; ++i) {
             static const char* signs[] = {"酒", "布", "茶", "书", "药", "米"};
             house(cr, w * (0.04 + i * 0.185), h * 0.49, 0.95, 190 + i % 3 * 20, hex(i % 2 ? 0x6b2f26 : 0x8a3f2a),
                 mix(color("night"), color("teal"), 0.35), m.lights, signs[i]);
         }
+    }
     if (place == "camp")
         for (const auto& [x, size] : {std::pair{0.08, 0.9}, {0.2, 0.7}, {0.33, 0.55}, {0.64, 0.55}, {0.78, 0.72}, {0.92, 0.95}})
             tent(cr, w * x, v.horizon + 14, size, mix(v.depth(0.55), color("paper"), 0.35));
@@ -112,7 +114,7 @@ void drawGround(cairo_t* cr, const Recipe& scene, double w, double h)
                          next = v.horizon + std::pow((i + 1) / 15.0, 1.25) * (h - v.horizon);
             const double left = v.rnd(-30, 10), right = w + v.rnd(-10, 30);
             const Color plank = mix(hex(0xb07a4c), m.ground, 0.25);
-            cairo_rectangle(cr, left, y, right - left, next - y - 1.5);
+            cairo_rectangle(cr, left, y, right - left, next - y + 0.5);
             wash(cr, y, next, {lit(plank, 0.18), dim(plank, 0.1 + i * 0.015)}), cairo_fill(cr);
             for (int k = 0; k < 7 && next - y > 16; ++k) {
                 const double x = v.rnd(0, w), length = v.rnd(40, 150);

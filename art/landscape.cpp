@@ -51,6 +51,7 @@ void drawWater(cairo_t* cr, View& v, double bottom)
         roundRect(cr, x - length / 2, y, length, (1.6 + 2.4 * t) * u, u), flat(cr, fade(m.disc, i % 4 ? 0.62 : 0.25));
     }
     for (auto [x, size] : {std::pair{0.3, 1.0}, {0.68, 0.75}}) {
+        if (v.scene.number("boats", 1) == 0) break;
         Scope boat(cr, v.w * x, shore + 34 * u, size * u);
         fill(cr, "-56,-10! -30,2 0,4 30,2 58,-14! 38,14! -34,14!", v.depth(0.85));
         fill(cr, "-20,2! -14,-18 10,-18 16,2!", v.depth(0.6));

@@ -122,6 +122,7 @@ void tower(cairo_t* cr, double x, double y, double s, int floors, Color c, Color
         set(cr, c), cairo_fill_preserve(cr);
         outline(cr, fade(lit(c, 0.55), 0.6), 1.6);
     }
+    Scope top(cr, 0, -(floors - 1) * 44, 1 - (floors - 1) * 0.13);
     fill(cr, "-3,-56! 0,-80! 3,-56!", c);
 }
 
