@@ -8,7 +8,7 @@
 namespace art {
 namespace {
 
-constexpr double width = 1500, gap = 10, most = 280;
+constexpr double width = 1500, gap = 10;
 
 struct Place {
     const Picture* picture;
@@ -28,6 +28,7 @@ std::string familyOf(const std::string& file)
 void drawSheet(const std::vector<const Picture*>& family, const std::string& file)
 {
     std::vector<Place> places;
+    const double most = family.size() > 60 ? 190 : 280;  // points high
     double x = gap, y = gap, row = 0;
     for (const Picture* p : family) {
         const double w = p->w + 2 * p->bleedX, h = p->h + 2 * p->bleedY, scale = std::min({1.0, most / h, (width - 2 * gap) / w});
@@ -58,7 +59,7 @@ void drawSheets(const std::vector<Picture>& plan, const std::string& folder)
     for (auto& [name, family] : families) {
         std::sort(family.begin(), family.end(), [](const Picture* a, const Picture* b) {
             const double high = a->h + 2 * a->bleedY, other = b->h + 2 * b->bleedY;
-            return std::min(high, most) != std::min(other, most) ? high > other : a->file < b->file;
+            return high != other ? high > other : a->file < b->file;
         });
         drawSheet(family, folder + "/" + name + ".png");
     }
