@@ -1,8 +1,10 @@
-# Writes a header that changes with the text of the library's sources.
-file(GLOB sources ${FOLDER}/*.cpp ${FOLDER}/*.h)
-foreach(source ${sources})
-  file(SHA256 ${source} hash)
-  string(APPEND all ${hash})
+# Writes a header that changes with the text of a program's sources.
+foreach(folder ${FOLDER})
+  file(GLOB sources ${folder}/*.cpp ${folder}/*.h)
+  foreach(source ${sources})
+    file(SHA256 ${source} hash)
+    string(APPEND all ${hash})
+  endforeach()
 endforeach()
 string(SHA256 version "${all}")
 file(WRITE ${VERSION} "#pragma once\nnamespace art {\ninline constexpr char version[] = \"${version}\";\n}  // namespace art\n")

@@ -1,0 +1,25 @@
+// Actors: shadow puppets with all their movements.
+#pragma once
+#include "art/puppets/motion.h"
+#include "art/puppets/puppet.h"
+
+namespace puppets {
+
+/// One movement that an actor needs. The game counts on its length and on the frames with an event.
+struct Action {
+    std::string name, move;  // "blows" strikes on the frames with an event
+    int length = 1;
+    bool loop = false;
+    int blend = 0;
+    std::vector<int> events = {};
+};
+
+struct ActorSize {
+    double width = 150, height = 158, scale = 0.5;  // points to a unit of the figure
+    bool mark = false;                              // a red dot over the head, on the bone "point"
+    std::string mask = {};                          // how the other face differs; shut eyes if nothing is said
+};
+
+Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, const Motions& motions, const ActorSize& size);
+
+}  // namespace puppets

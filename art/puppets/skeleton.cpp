@@ -1,0 +1,136 @@
+#include "art/puppets/skeleton.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace puppets {
+namespace {
+
+struct Joined {
+    const char* name;
+    int parent, z;
+};
+constexpr Joined joined[Joints] = {{"body", -1, 8}, {"cape", Body, 7}, {"head", Body, 9}, {"mask", Body, 10}, {"arm", Body, 13},
+    {"fore", NearArm, 12}, {"off-arm", Body, 2}, {"off-fore", FarArm, 1}, {"leg", Body, 6}, {"shank", NearThigh, 5}, {"back-leg", Body, 4},
+    {"back-shank", FarThigh, 3}, {"weapon", NearFore, 11}, {"off-weapon", FarFore, 0}};
+
+struct Point {
+    double x = 0, y = 0;
+};
+Point turned(Point p, double degrees)  // clockwise, y upward
+{
+    const double a = degrees * M_PI / 180;
+    return {p.x * std::cos(a) + p.y * std::sin(a), p.y * std::cos(a) - p.x * std::sin(a)};
+}
+
+/// World places by joint, y upward, turned clockwise.
+std::vector<Place> worldOf(const art::Recipe& hero, const Stance& stance)
+{
+    using art::Part;
+    std::vector<Place> world(Joints);
+    const auto put = [&](int joint, const art::Placed& part) { world[std::size_t(joint)] = {part.x + stance.forward, -part.y, part.turn}; };
+    int weapons = 0;
+    const std::vector<art::Placed> parts = art::placeParts(hero, stance.pose);
+    const long all = std::count_if(parts.begin(), parts.end(), [](const auto& part) { return part.part == Part::Weapon; });
+    for (const art::Placed& part : parts) switch (part.part) {
+        case Part::Torso: put(Body, part); break;
+        case Part::Head: put(Head, part), put(Mask, part); break;
+        case Part::NearUpperArm: put(NearArm, part); break;
+        case Part::NearForearm: put(NearFore, part); break;
+        case Part::FarUpperArm: put(FarArm, part); break;
+        case Part::FarForearm: put(FarFore, part); break;
+        case Part::NearThigh: put(NearThigh, part); break;
+        case Part::NearShank: put(NearShank, part); break;
+        case Part::FarThigh: put(FarThigh, part); break;
+        case Part::FarShank: put(FarShank, part); break;
+        case Part::Weapon: put(all > 1 && weapons++ == 0 ? FarWeapon : Weapon, part); break;
+        }
+    world[Weapon].y += stance.toss;
+    return world;
+}
+
+Place within(const Place& parent, const Place& child)
+{
+    const Point at = turned({child.x - parent.x, child.y - parent.y}, -parent.turn);
+    return {at.x, at.y, child.turn - parent.turn};
+}
+
+/// Bends a leg so that its foot stands where it should: the knee goes forward.
+void reach(Point hip, Point foot, double& thigh, double& shank)
+{
+    constexpr double upper = 56, lower = 64;
+    const double dx = foot.x - hip.x, dy = hip.y - foot.y, way = std::min(std::hypot(dx, dy), upper + lower - 0.01);
+    const double line = std::atan2(dx, dy), bend = std::acos(std::clamp((upper * upper + way * way - lower * lower) / (2 * upper * way), -1.0, 1.0));
+    const Point knee{hip.x + upper * std::sin(line + bend), hip.y - upper * std::cos(line + bend)};
+    thigh = (line + bend) * 180 / M_PI;
+    shank = std::atan2(foot.x - knee.x, knee.y - foot.y) * 180 / M_PI;
+}
+
+Point footOf(const Place& shank)
+{
+    const Point down = turned({0, -64}, shank.turn);
+    return {shank.x + down.x, shank.y + down.y};
+}
+
+void plant(const art::Recipe& hero, const Stance& first, Stance& stance)
+{
+    const std::vector<Place> before = worldOf(hero, first), now = worldOf(hero, stance);
+    const double lower = now[Body].y - before[Body].y + stance.sink;
+    const auto hip = [&](Joint thigh) { return Point{now[thigh].x, now[thigh].y - lower}; };
+    reach(hip(NearThigh), footOf(before[NearShank]), stance.pose.nearThigh, stance.pose.nearShank);
+    reach(hip(FarThigh), footOf(before[FarShank]), stance.pose.farThigh, stance.pose.farShank);
+}
+
+}  // namespace
+
+std::vector<Bone> bonesOf()
+{
+    std::vector<Bone> bones;
+    for (const Joined& bone : joined) bones.push_back({bone.name, bone.parent, "", bone.z});
+    return bones;
+}
+
+std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at, bool loop)
+{
+    Stance stance = move.stance(at, loop);
+    if (move.planted) plant(hero, move.keys.front().stance, stance);
+    const std::vector<Place> world = worldOf(hero, stance);
+    std::vector<Place> places(Joints);
+    for (int joint = 0; joint < Joints; ++joint) {
+        const int parent = joined[joint].parent;
+        places[std::size_t(joint)] = parent < 0 ? world[std::size_t(joint)] : within(world[std::size_t(parent)], world[std::size_t(joint)]);
+    }
+    if (stance.hold < 1) {  // on its way to the ground
+        const Place ground = within(world[NearFore], {stance.forward - 60, 10, 88});
+        Place& weapon = places[Weapon];
+        const double left = 1 - stance.hold;
+        weapon = {weapon.x + (ground.x - weapon.x) * left, weapon.y + (ground.y - weapon.y) * left, weapon.turn + (ground.turn - weapon.turn) * left};
+    }
+    places[Cape] = {shoulderX, shoulderY, 0};
+    places[Mask].opacity = stance.mask > 0.5 ? 1 : 0;
+    places[Body].x *= stance.size, places[Body].y *= stance.size;
+    places[Body].scaleX = places[Body].scaleY = stance.size;
+    return places;
+}
+
+void swing(std::vector<std::vector<Place>>& places, double wind, bool loop)
+{
+    const int last = int(places[Body].size()) - 1;
+    const auto shoulder = [&](int frame) {
+        const Place& body = places[Body][std::size_t(loop ? (frame % last + last) % last : std::clamp(frame, 0, last))];
+        return body.x + turned({shoulderX, shoulderY}, body.turn).x;
+    };
+    double angle = wind, speed = 0;
+    for (int frame = loop ? -3 * last : 0; frame <= last; ++frame) {  // a loop ends as it begins once the cape has found its rhythm
+        const double pull = shoulder(frame + 1) - 2 * shoulder(frame) + shoulder(frame - 1);
+        const double flutter = wind * 0.3 * std::sin(frame * 2 * M_PI * std::max(1.0, std::round(last / 12.0)) / last);
+        speed += (wind + flutter - angle) * 0.12 - speed * 0.3 + std::clamp(pull, -8.0, 8.0) * 0.9;
+        angle += speed;
+        if (frame < 0) continue;
+        const double body = places[Body][std::size_t(frame)].turn, lying = std::clamp((std::abs(body) - 35) / 30, 0.0, 1.0);
+        const double hangs = std::clamp(angle, body - 2, body + 75) - body;  // not through the back
+        places[Cape][std::size_t(frame)].turn = hangs * (1 - lying);
+    }
+}
+
+}  // namespace puppets

@@ -1,0 +1,21 @@
+// Skeleton: from a stance to the place of every bone of an actor.
+#pragma once
+#include "art/puppets/motion.h"
+#include "art/puppets/puppet.h"
+
+namespace puppets {
+
+/// The bones in the order of their numbers; parents come first.
+enum Joint { Body, Cape, Head, Mask, NearArm, NearFore, FarArm, FarFore, NearThigh, NearShank, FarThigh, FarShank, Weapon, FarWeapon, Joints };
+
+inline constexpr double shoulderX = -8, shoulderY = 80;  // where a cape hangs, from the hips
+
+std::vector<Bone> bonesOf();
+
+/// Each bone in its parent, at one point to a unit. Planted feet are those of the first key.
+std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at, bool loop);
+
+/// Lets the cape follow its shoulders, for one bone's places in every frame.
+void swing(std::vector<std::vector<Place>>& places, double wind, bool loop);
+
+}  // namespace puppets
