@@ -81,7 +81,7 @@ private:
         if (button || w.kind == Kind::List || w.kind == Kind::Scroll) touches_.push_back({&w, path_, w.box});
         if (w.pic == "gold") gold_.push_back({&w, path_, w.box});
         const auto moves = [](const Widget* p) { return p->pattern || p->kind == Kind::Scroll; };
-        const bool free = w.cover || !w.timelines.empty() || std::any_of(path_.begin(), path_.end(), moves);
+        const bool free = w.cover || w.scale != 1 || !w.timelines.empty() || std::any_of(path_.begin(), path_.end(), moves);
         if (!free && outside(w) && !(path_.size() > 1 && outside(*path_[path_.size() - 2]))) say(w, "lies outside the window");
         if (!w.fill.empty()) {
             bool found = folder_.has(w.fill);
