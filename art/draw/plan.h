@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "art/recipes.h"
+
 namespace art {
 
 struct Picture {
@@ -21,8 +23,5 @@ struct Plan {
 
 /// Throws with file and line where a recipe list is not understood. Shapes must be loaded.
 Plan planPictures(const std::string& res);
-
-/// "a{01-03}.png 40x40 star on={1|2|3}" stands for three lines; all braces of a line are dealt out together.
-std::vector<std::string> dealt(const std::string& line);
 
 }  // namespace art

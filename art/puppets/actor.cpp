@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "art/item.h"
 #include "art/puppets/skeleton.h"
 #include "art/skin.h"
 
@@ -37,21 +38,65 @@ void unwind(Movement& movement)
         }
 }
 
+Piece thing(const std::string& recipe, double size)
+{
+    return {[=](cairo_t* cr) {
+                art::Scope scope(cr, -size / 2, -size / 2);
+                art::drawWhole(cr, art::Recipe(recipe), size, size);
+            },
+        size / 2 + 4};
+}
+
+/// A bone that stays where it is; `opacity` says how much of it is seen in each frame.
+void addFixed(
+    Puppet& puppet, const Bone& bone, const Piece& piece, double x, double y, const std::function<double(const Movement&, std::size_t)>& opacity)
+{
+    puppet.pieces[bone.piece] = piece;
+    puppet.bones.push_back(bone);
+    for (Movement& movement : puppet.movements) {
+        std::vector<Place> places;
+        for (std::size_t frame = 0; frame <= std::size_t(movement.length); ++frame) {
+            const double seen = opacity(movement, frame);
+            places.push_back({x, y, 0, 0.6 + 0.4 * seen, 0.6 + 0.4 * seen, seen});
+        }
+        movement.places.push_back(places);
+    }
+}
+
+void addThings(Puppet& puppet, const ActorLook& look)
+{
+    const auto always = [](const Movement&, std::size_t) { return 1.0; };
+    const auto sparks = [](const Movement& movement, std::size_t frame) { return movement.places[Spark][frame].opacity; };
+    int number = 0;
+    for (const Prop& prop : look.props) {
+        const std::string name = "prop" + std::to_string(++number);
+        addFixed(puppet, {name, -1, name, prop.behind ? -1 : 16}, thing(prop.recipe, prop.size), prop.x, prop.y,
+            prop.spark ? std::function<double(const Movement&, std::size_t)>(sparks) : always);
+    }
+    if (look.mark) {
+        const auto dot = [](cairo_t* cr) {
+            art::Scope scope(cr, -11, -11);
+            art::paint(cr, "dot", 22, 22);
+        };
+        addFixed(puppet, {"point", -1, "dot", 20}, {dot, 12}, 36, 322 * look.scale, always);
+    }
+}
+
 }  // namespace
 
-Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, const Motions& motions, const ActorSize& size)
+Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, const Motions& motions, const ActorLook& look)
 {
     const art::Recipe hero(recipe);
     const auto but = [&](const std::string& changed) { return art::Recipe(changed + " " + recipe); };  // the first word on a thing counts
-    Puppet puppet{size.width, size.height, size.width / 2, 0, 1.2 / size.scale, {}, bonesOf(), {}};
-    const auto give = [&](Joint joint, const std::string& piece, const art::Recipe& look, Part part, double x = 0, double y = 0) {
+    Puppet puppet{"", look.width, look.height, look.width / 2, 0, 1.2 / look.scale, {}, bonesOf(), {}};
+    const auto give = [&](Joint joint, const std::string& piece, const art::Recipe& wearing, Part part, double x = 0, double y = 0) {
         puppet.bones[joint].piece = piece;
-        puppet.pieces[piece] = {[=, scale = size.scale](cairo_t* cr) {
+        puppet.pieces[piece] = {[=, scale = look.scale](cairo_t* cr) {
                                     art::Scope scope(cr, 0, 0, scale);
                                     cairo_translate(cr, -x, y);
-                                    art::drawPart(cr, look, part);
+                                    art::drawPart(cr, wearing, part);
                                 },
-            260 * size.scale};
+            260 * look.scale};
     };
     // A torso and what hangs from its back are one part of the figure; without one of them the other is left.
     const std::string back = hero.text("back", "none");
@@ -63,30 +108,25 @@ Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, 
     give(FarArm, "off-arm", hero, Part::FarUpperArm), give(FarFore, "off-fore", hero, Part::FarForearm);
     give(NearThigh, "leg", hero, Part::NearThigh), give(NearShank, "shank", hero, Part::NearShank);
     give(FarThigh, "back-leg", hero, Part::FarThigh), give(FarShank, "back-shank", hero, Part::FarShank);
-    if (hero.text("weapon", "sword") != "none") {
+    if (!look.held.empty()) {
+        puppet.bones[Weapon].piece = "weapon";
+        puppet.pieces["weapon"] = thing(look.held, 62 * look.scale);
+    } else if (hero.text("weapon", "sword") != "none") {
         give(Weapon, "weapon", hero, Part::Weapon);
         if (hero.text("pair", "no") == "yes") puppet.bones[FarWeapon].piece = "weapon";
     }
 
     for (const Action& action : actions) {
-        puppet.movements.push_back(perform(hero, action, motions, size.scale));
+        puppet.movements.push_back(perform(hero, action, motions, look.scale));
         unwind(puppet.movements.back());
     }
     const auto masked = [](const Movement& movement) {
         return std::any_of(movement.places[Mask].begin(), movement.places[Mask].end(), [](const Place& place) { return place.opacity > 0; });
     };
     if (std::any_of(puppet.movements.begin(), puppet.movements.end(), masked))
-        give(Mask, "mask", but(size.mask.empty() ? "eye=shut" : size.mask), Part::Head);
+        give(Mask, "mask", but(look.mask.empty() ? "eye=shut" : look.mask), Part::Head);
 
-    if (size.mark) {
-        puppet.pieces["dot"] = {[](cairo_t* cr) {
-                                    art::Scope scope(cr, -13, -13);
-                                    art::paint(cr, "dot", 26, 26);
-                                },
-            14};
-        puppet.bones.push_back({"point", -1, "dot", 20});
-        for (Movement& movement : puppet.movements) movement.places.emplace_back(movement.places[0].size(), Place{14, 345 * size.scale, 0});
-    }
+    addThings(puppet, look);
     return puppet;
 }
 

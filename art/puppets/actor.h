@@ -14,12 +14,22 @@ struct Action {
     std::vector<int> events = {};
 };
 
-struct ActorSize {
+/// A thing of items.txt's kinds that stands beside an actor.
+struct Prop {
+    std::string recipe;
+    double x = 0, y = 0, size = 90;  // its middle, in points from the actor's feet
+    bool behind = false;
+    bool spark = false;  // seen only when the actor's pose says so
+};
+
+struct ActorLook {
     double width = 150, height = 158, scale = 0.5;  // points to a unit of the figure
     bool mark = false;                              // a red dot over the head, on the bone "point"
     std::string mask = {};                          // how the other face differs; shut eyes if nothing is said
+    std::string held = {};                          // a thing in the near hand, in place of a weapon
+    std::vector<Prop> props = {};
 };
 
-Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, const Motions& motions, const ActorSize& size);
+Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, const Motions& motions, const ActorLook& look);
 
 }  // namespace puppets

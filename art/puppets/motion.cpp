@@ -5,7 +5,7 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "art/puppets/text.h"
+#include "art/recipes.h"
 
 namespace puppets {
 namespace {
@@ -21,7 +21,8 @@ const std::map<std::string, std::vector<Field>, std::less<>> fields = {{"torso",
     {"weapon", {[](Stance& s) -> double& { return s.pose.weapon; }}}, {"rise", {[](Stance& s) -> double& { return s.pose.rise; }}},
     {"x", {[](Stance& s) -> double& { return s.forward; }}}, {"sink", {[](Stance& s) -> double& { return s.sink; }}},
     {"hold", {[](Stance& s) -> double& { return s.hold; }}}, {"toss", {[](Stance& s) -> double& { return s.toss; }}},
-    {"mask", {[](Stance& s) -> double& { return s.mask; }}}, {"size", {[](Stance& s) -> double& { return s.size; }}}};
+    {"spark", {[](Stance& s) -> double& { return s.spark; }}}, {"mask", {[](Stance& s) -> double& { return s.mask; }}},
+    {"size", {[](Stance& s) -> double& { return s.size; }}}};
 
 /// "arm=34,96" sets, "arm+=2,0" adds.
 void change(Stance& stance, const std::string& word)
@@ -85,7 +86,7 @@ Stance Move::stance(double at, bool loop) const
 
 Motions::Motions(const std::string& file)
 {
-    eachLine(file, [this](const std::string& line) { read(line); });
+    art::eachLine(file, [this](const std::string& line) { read(line); });
 }
 
 const Stance& Motions::stance(const std::string& name) const

@@ -75,10 +75,11 @@ std::string textOf(const Puppet& puppet, const std::map<std::string, Box>& boxes
             R"("{}":[{},{},{},{},{},{}])", name, box.x, box.y, box.width, box.height, number(box.jointX), number(box.height - box.jointY)));
     for (const Bone& bone : puppet.bones) bones.push_back(boneText(bone));
     for (const Movement& movement : puppet.movements) movements.push_back(movementText(movement, puppet));
-    return fmt::format(R"({{"size":[{},{}],"origin":[{},{}],"density":{},)"
+    const std::string name = puppet.name.empty() ? "" : fmt::format(R"("name":"{}",)", puppet.name);
+    return fmt::format(R"({{{}"size":[{},{}],"origin":[{},{}],"density":{},)"
                        "\n\"pieces\":{{{}}},\n\"bones\":[{}],\n\"movements\":[\n{}]}}\n",
-        number(puppet.width), number(puppet.height), number(puppet.originX), number(puppet.originY), number(puppet.density, 3), joined(pieces, ",\n"),
-        joined(bones, ",\n"), joined(movements, ",\n"));
+        name, number(puppet.width), number(puppet.height), number(puppet.originX), number(puppet.originY), number(puppet.density, 3),
+        joined(pieces, ",\n"), joined(bones, ",\n"), joined(movements, ",\n"));
 }
 
 }  // namespace

@@ -38,6 +38,7 @@ struct Movement {
 };
 
 struct Puppet {
+    std::string name = {};  // if it is called by another one than its file
     double width = 0, height = 0, originX = 0, originY = 0;
     double density = 2;  // pixels to a point
     std::map<std::string, Piece> pieces;

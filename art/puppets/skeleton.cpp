@@ -12,7 +12,7 @@ struct Joined {
 };
 constexpr Joined joined[Joints] = {{"body", -1, 8}, {"cape", Body, 7}, {"head", Body, 9}, {"mask", Body, 10}, {"arm", Body, 13},
     {"fore", NearArm, 12}, {"off-arm", Body, 2}, {"off-fore", FarArm, 1}, {"leg", Body, 6}, {"shank", NearThigh, 5}, {"back-leg", Body, 4},
-    {"back-shank", FarThigh, 3}, {"weapon", NearFore, 11}, {"off-weapon", FarFore, 0}};
+    {"back-shank", FarThigh, 3}, {"weapon", NearFore, 11}, {"off-weapon", FarFore, 0}, {"spark", -1, 0}};
 
 struct Point {
     double x = 0, y = 0;
@@ -107,6 +107,7 @@ std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at
         weapon = {weapon.x + (ground.x - weapon.x) * left, weapon.y + (ground.y - weapon.y) * left, weapon.turn + (ground.turn - weapon.turn) * left};
     }
     places[Cape] = {shoulderX, shoulderY, 0};
+    places[Spark].opacity = std::clamp(stance.spark * 3 - 2, 0.0, 1.0);  // not before its moment
     places[Mask].opacity = stance.mask > 0.5 ? 1 : 0;
     places[Body].x *= stance.size, places[Body].y *= stance.size;
     places[Body].scaleX = places[Body].scaleY = stance.size;

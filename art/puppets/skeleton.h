@@ -6,7 +6,7 @@
 namespace puppets {
 
 /// The bones in the order of their numbers; parents come first.
-enum Joint { Body, Cape, Head, Mask, NearArm, NearFore, FarArm, FarFore, NearThigh, NearShank, FarThigh, FarShank, Weapon, FarWeapon, Joints };
+enum Joint { Body, Cape, Head, Mask, NearArm, NearFore, FarArm, FarFore, NearThigh, NearShank, FarThigh, FarShank, Weapon, FarWeapon, Spark, Joints };
 
 inline constexpr double shoulderX = -8, shoulderY = 80;  // where a cape hangs, from the hips
 

@@ -66,7 +66,9 @@ void drawStrip(const std::vector<std::string>& figures, int step, const std::str
     struct Row {
         std::shared_ptr<const Figure> figure;
         const stage::Puppet::Movement* movement;
+        int first = 0, count = 0;  // of its pictures
     };
+    constexpr int most = 10;  // pictures side by side
     std::vector<Row> rows;
     double left = 0, right = 0, up = 0, down = 0;
     int columns = 0;
@@ -79,21 +81,24 @@ void drawStrip(const std::vector<std::string>& figures, int step, const std::str
         down = std::max(down, puppet.origin.y + 16), up = std::max(up, puppet.size.height - puppet.origin.y + 40);
         for (const auto& movement : puppet.movements) {
             if (!movement.name.ends_with(only)) continue;
-            rows.push_back({figure, &movement});
-            columns = std::max(columns, movement.length / step + 1);
+            const int all = movement.length / step + 1;
+            for (int first = 0; first < all; first += most) rows.push_back({figure, &movement, first, std::min(most, all - first)});
+            columns = std::max(columns, std::min(most, all));
         }
     }
     const double width = left + right, height = up + down;
     const art::Canvas canvas(int(columns * width), int(double(rows.size()) * height));
     art::wash(canvas, 0, double(rows.size()) * height, {art::hex(0x51707a), art::hex(0x8fa3a0)}), cairo_paint(canvas);
     for (std::size_t row = 0; row < rows.size(); ++row) {
-        const auto& [figure, movement] = rows[row];
+        const auto& [figure, movement, first, count] = rows[row];
         const double ground = double(row) * height + up;
-        for (int column = 0; column <= movement->length / step; ++column) {
+        for (int column = 0; column < count; ++column) {
+            const int frame = (first + column) * step;
             art::Scope scope(canvas, column * width + left, ground);
             cairo_rectangle(canvas, -left, 0, width, 1), art::flat(canvas, art::fade(art::ink, 0.35));
-            draw(canvas, *figure, *movement, column * step);
-            const bool event = std::any_of(movement->events.begin(), movement->events.end(), [&](const auto& e) { return e.frame / step == column; });
+            draw(canvas, *figure, *movement, frame);
+            const bool event =
+                std::any_of(movement->events.begin(), movement->events.end(), [&](const auto& e) { return e.frame / step == frame / step; });
             art::disc(canvas, -left + 8, -up + 10, 4), art::flat(canvas, event ? art::color("cinnabar") : art::fade(art::ink, 0.3));
         }
     }

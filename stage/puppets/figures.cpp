@@ -35,6 +35,7 @@ std::shared_ptr<const Puppet> Figures::loadNow(const std::string& path)
         auto puppet = std::make_shared<Puppet>(readPuppet(*json));
         const std::string folder = std::filesystem::path(file).parent_path().string();
         puppet->picture = pictures_.get(json->contains("picture") ? folder + "/" + json->at("picture").get<std::string>() : withEnding(path, ".png"));
+        held_[json->value("name", nameOf(path))] = puppet;
         return held_[nameOf(path)] = puppet;
     } catch (const std::exception& error) {
         return log(fmt::format("{}: {}", file, error.what())), nullptr;

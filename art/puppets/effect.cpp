@@ -1,0 +1,147 @@
+#include "art/puppets/effect.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+#include <stdexcept>
+
+#include "art/item.h"
+#include "art/puppets/motion.h"
+#include "art/scenery.h"
+#include "art/skin.h"
+
+namespace puppets {
+namespace {
+
+/// A line of an effect: what is drawn, how many of it, and its way.
+struct Layer {
+    std::string recipe;
+    double width = 100, height = 0;  // in points; height 0: as wide as high
+    double x = 0, y = 0;             // where its way begins
+    int times = 1;
+    double by = 0, every = 0, wild = 0;  // degrees and frames from one copy to the next; how much copies differ
+    double spreadX = 0, spreadY = 0;
+    bool light = false, upright = false;
+    std::map<char, std::vector<Stop>> ways;  // x y r(turn) s(ize) w(idth) h(eight) a(lpha)
+};
+
+std::pair<double, double> two(const std::string& text)
+{
+    const std::size_t comma = text.find(',');
+    return {std::stod(text), comma == std::string::npos ? 0 : std::stod(text.substr(comma + 1))};
+}
+
+void readKey(Layer& layer, const std::string& text)
+{
+    std::istringstream words(text);
+    std::string word;
+    words >> word;
+    const char how = word.back() == '!' || word.back() == '.' ? word.back() : '~';
+    const double at = std::stod(word);
+    while (words >> word) {
+        if (word.size() < 3 || word[1] != '=' || std::string("xyrswha").find(word[0]) == std::string::npos)
+            throw std::runtime_error("a key is a frame and x= y= r= s= w= h= a=: " + word);
+        layer.ways[word[0]].push_back({at, std::stod(word.substr(2)), how});
+    }
+}
+
+Layer readLayer(const std::string& line)
+{
+    Layer layer;
+    const std::size_t colon = line.find(" : ");
+    std::istringstream words(line.substr(0, colon));
+    for (std::string word; words >> word;) {
+        const std::size_t eq = word.find('=');
+        const std::string key = word.substr(0, eq), value = eq == std::string::npos ? "" : word.substr(eq + 1);
+        if (key == "size") std::tie(layer.width, layer.height) = two(value);
+        else if (key == "at") std::tie(layer.x, layer.y) = two(value);
+        else if (key == "spread") std::tie(layer.spreadX, layer.spreadY) = two(value);
+        else if (key == "times") layer.times = std::stoi(value);
+        else if (key == "by") layer.by = std::stod(value);
+        else if (key == "every") layer.every = std::stod(value);
+        else if (key == "wild") layer.wild = std::stod(value);
+        else if (word == "light") layer.light = true;
+        else if (word == "upright") layer.upright = true;
+        else layer.recipe += (layer.recipe.empty() ? "" : " ") + word;
+    }
+    std::istringstream keys(colon == std::string::npos ? "" : line.substr(colon + 3));
+    for (std::string key; std::getline(keys, key, '|');) readKey(layer, key);
+    return layer;
+}
+
+/// A shape "fx/<kind>", a thing of items.txt, or whatever else the pictures are made of.
+Piece pieceOf(const Layer& layer)
+{
+    const double w = layer.width, h = layer.height > 0 ? layer.height : w;
+    const auto draw = [recipe = layer.recipe, w, h](cairo_t* cr) {
+        const std::string kind = recipe.substr(0, recipe.find(' '));
+        const art::Recipe look(recipe);
+        if (art::hasShape("fx/" + kind)) {
+            const art::Color main = look.tint("main", "gold"), accent = look.tint("accent", "orange");
+            const art::Dyes dyes{.slots = {{"main", main}, {"accent", accent}, {"core", look.tint("core", "lamp")}}};
+            cairo_scale(cr, w / 100, h / 100);
+            art::drawShape(cr, "fx/" + kind, dyes);
+        } else if (art::hasShape("item/" + kind) || art::hasShape("effect/" + kind)) {
+            cairo_scale(cr, w / 100, h / 100);
+            art::drawItem(cr, look);
+        } else {
+            cairo_translate(cr, -w / 2, -h / 2);
+            if (!art::paint(cr, recipe, w, h)) throw std::runtime_error("nothing is called " + kind);
+        }
+    };
+    return {draw, std::max(w, h) * 0.62};
+}
+
+struct Copy {
+    double arm = 0, x = 0, y = 0, size = 1, turn = 0, far = 1, late = 0;
+};
+
+Place placeAt(const Layer& layer, const Copy& copy, int frame, int length, bool loop)
+{
+    double at = frame - copy.late;
+    const bool waits = !loop && at < 0;
+    if (loop) at = std::fmod(at + length * 100.0, length);
+    const auto value = [&](char name, double usual) {
+        const auto way = layer.ways.find(name);
+        return way == layer.ways.end() ? usual : along(way->second, at, loop);
+    };
+    const double angle = copy.arm * M_PI / 180, x = value('x', 0) * copy.far, y = value('y', 0) * copy.far, size = value('s', 1) * copy.size;
+    return {layer.x + copy.x + x * std::cos(angle) + y * std::sin(angle), layer.y + copy.y + y * std::cos(angle) - x * std::sin(angle),
+        value('r', 0) + copy.turn + (layer.upright ? 0 : copy.arm), size * value('w', 1), size * value('h', 1), waits ? 0 : value('a', 1)};
+}
+
+}  // namespace
+
+Puppet makeEffect(const std::string& name, const EffectSize& size, const std::vector<std::string>& layers)
+{
+    const double density = size.width > 500 ? 1.25 : 2;
+    Puppet puppet{"", size.width, size.height, size.width / 2, size.ground, density, {}, {}, {}};
+    Movement movement{name, size.length, size.loop, 0, {}};
+    std::map<std::string, std::string> pieces;  // layers that show the same share it
+    art::Random random{7};
+    for (const std::string& line : layers) {
+        const Layer layer = readLayer(line);
+        const auto [known, isNew] =
+            pieces.try_emplace(fmt::format("{} {}x{}", layer.recipe, layer.width, layer.height), "p" + std::to_string(pieces.size()));
+        const std::string& piece = known->second;
+        if (isNew) puppet.pieces[piece] = pieceOf(layer);
+        for (int i = 0; i < layer.times; ++i) {
+            Copy copy{i * layer.by, 0, 0, 1, 0, 1, i * layer.every};
+            const auto differ = [&](double much) { return layer.wild * random(-much, much); };
+            copy.arm += differ(layer.by / 2), copy.size += differ(0.45), copy.far += differ(0.4), copy.late += differ(layer.every);
+            copy.x = random(-0.5, 0.5) * layer.spreadX, copy.y = random(-0.5, 0.5) * layer.spreadY;
+            if (layer.spreadX > 0) copy.turn = differ(40);
+            const int number = int(puppet.bones.size());
+            puppet.bones.push_back({"b" + std::to_string(number), -1, piece, number, layer.light});
+            std::vector<Place> places;
+            for (int frame = 0; frame <= size.length; ++frame) places.push_back(placeAt(layer, copy, frame, size.length, size.loop));
+            movement.places.push_back(places);
+        }
+    }
+    puppet.movements.push_back(movement);
+    return puppet;
+}
+
+}  // namespace puppets

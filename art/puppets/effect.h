@@ -1,0 +1,16 @@
+// Effects: light and cut paper that turns, grows, flies and fades, told in a few lines.
+#pragma once
+#include "art/puppets/puppet.h"
+
+namespace puppets {
+
+struct EffectSize {
+    double width = 0, height = 0, ground = 0;  // points; how far its position lies above the lower edge
+    int length = 1;
+    bool loop = false;
+};
+
+/// Each layer is a line of effects.txt, the lowest first.
+Puppet makeEffect(const std::string& movement, const EffectSize& size, const std::vector<std::string>& layers);
+
+}  // namespace puppets

@@ -1,0 +1,15 @@
+// Lists of recipes: text files with one a line.
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace art {
+
+/// Calls `read` for every line that says something; its faults get the name of the file and the number of the line.
+void eachLine(const std::string& file, const std::function<void(const std::string&)>& read);
+
+/// "a{01-03}.png 40x40 star on={1|2|3}" stands for three lines; all braces of a line are dealt out together.
+std::vector<std::string> dealt(const std::string& line);
+
+}  // namespace art
