@@ -132,6 +132,12 @@ void Canvas::picture(const Picture& picture, const Rect& source, const Rect& tar
 {
     if (picture.empty() || source.width <= 0 || source.height <= 0 || brush.opacity <= 0) return;
     Device& d = *device_;
+    if (const auto pixel = picture.flat()) {
+        const std::uint32_t color = divided(brush.grey ? grey(*pixel) : *pixel);
+        Brush thin = brush;
+        thin.opacity *= (color >> 24) / 255.0;
+        return fill(target, {Uint8(color >> 16), Uint8(color >> 8), Uint8(color)}, thin);
+    }
     if (d.card() && picture.sheet())  // so that many parts of one sheet go to the card together
         return this->picture(
             *picture.sheet(), {source.x + picture.corner().x, source.y + picture.corner().y, source.width, source.height}, target, brush);

@@ -11,14 +11,6 @@ constexpr int framesToSettle = 3;  // so long a new size must last before it get
 
 std::size_t bytesOf(const Copy& copy) { return std::size_t(copy.width) * std::size_t(copy.height) * 4; }
 
-constexpr std::uint32_t divided(std::uint32_t pixel)
-{
-    const std::uint32_t alpha = pixel >> 24;
-    if (alpha == 255 || alpha == 0) return pixel;
-    const auto part = [&](int shift) { return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift; };
-    return alpha << 24 | part(16) | part(8) | part(0);
-}
-
 std::shared_ptr<const Pixels> share(Pixels pixels) { return std::make_shared<const Pixels>(std::move(pixels)); }
 
 }  // namespace

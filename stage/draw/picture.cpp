@@ -13,7 +13,11 @@ std::uint64_t newId()
 
 }  // namespace
 
-Picture::Picture(std::shared_ptr<const Pixels> pixels, Size size) : pixels_(std::move(pixels)), size_(size), id_(newId()) {}
+Picture::Picture(std::shared_ptr<const Pixels> pixels, Size size) : pixels_(std::move(pixels)), size_(size), id_(newId())
+{
+    const auto& data = pixels_->data;
+    if (std::all_of(data.begin(), data.end(), [&](std::uint32_t pixel) { return pixel == data.front(); })) flat_ = data.front();
+}
 
 Picture::Picture(Painter painter, Size size) : painter_(std::move(painter)), size_(size), id_(newId()) {}
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "stage/draw/pixels.h"
 #include "stage/geometry.h"
@@ -29,6 +30,7 @@ public:
     Size size() const { return size_; }
     const std::shared_ptr<const Pixels>& pixels() const;
     const Painter& painter() const { return painter_; }
+    std::optional<std::uint32_t> flat() const { return flat_; }  // its one pixel, if it is of one colour all over
     const std::shared_ptr<const Picture>& sheet() const { return sheet_; }
     Vec2 corner() const { return corner_; }   // in the sheet
     std::uint64_t id() const { return id_; }  // of no other picture during the run
@@ -37,6 +39,7 @@ public:
 private:
     mutable std::shared_ptr<const Pixels> pixels_;  // of a part: cut out when first asked for
     Painter painter_;
+    std::optional<std::uint32_t> flat_;
     std::shared_ptr<const Picture> sheet_;
     Vec2 corner_;
     Size size_;

@@ -158,14 +158,25 @@ Pixels resample(const Pixels& source, int width, int height)
     return resample(source, columns, rows);
 }
 
+std::uint32_t grey(std::uint32_t pixel)
+{
+    const std::uint32_t light = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel & 255) * 28) >> 8;
+    return (pixel & 0xff000000) | light * 0x10101;
+}
+
 Pixels grey(const Pixels& source)
 {
     Pixels result = source;
-    for (std::uint32_t& pixel : result.data) {
-        const std::uint32_t light = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel & 255) * 28) >> 8;
-        pixel = (pixel & 0xff000000) | light * 0x10101;
-    }
+    for (std::uint32_t& pixel : result.data) pixel = grey(pixel);
     return result;
+}
+
+std::uint32_t divided(std::uint32_t pixel)
+{
+    const std::uint32_t alpha = pixel >> 24;
+    if (alpha == 255 || alpha == 0) return pixel;
+    const auto part = [&](int shift) { return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift; };
+    return alpha << 24 | part(16) | part(8) | part(0);
 }
 
 }  // namespace stage

@@ -34,6 +34,10 @@ void append(Pieces& pieces, double from, double to, int count);
 Pixels resample(const Pixels& source, const Pieces& columns, const Pieces& rows);
 Pixels resample(const Pixels& source, int width, int height);
 
+std::uint32_t grey(std::uint32_t pixel);
 Pixels grey(const Pixels& source);
+
+/// The pixel with its colours as they are without the alpha.
+std::uint32_t divided(std::uint32_t pixel);
 
 }  // namespace stage
