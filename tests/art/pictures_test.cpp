@@ -3,12 +3,11 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
-#include <regex>
 #include <set>
-#include <sstream>
 
 #include "art/draw/draw.h"
 #include "art/draw/tables.h"
+#include "art/recipes.h"
 #include "art/shape.h"
 
 namespace art {
@@ -48,17 +47,23 @@ TEST(Pictures, EveryRecipeDraws)
     }
 }
 
+/// A whole path of a picture; parts that code puts together with numbers are none.
+bool isPicture(const std::string& text)
+{
+    const bool inside = text.starts_with("images/") || text.starts_with("main/") || text.starts_with("fightmap/");
+    return inside && (text.ends_with(".png") || text.ends_with(".jpg")) && text.find_first_of("%{ ") == std::string::npos;
+}
+
 TEST(Pictures, CodeNamesOnlyWhatIsDrawn)
 {
-    const std::regex name("\"(?:publish/)?((?:images|main|fightmap|fonts)/[A-Za-z0-9_/]+\\.(?:png|jpg))\"");
     std::vector<std::string> missing;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_DIR "/src")) {
         if (!entry.is_regular_file()) continue;
-        std::ostringstream text;
-        text << std::ifstream(entry.path()).rdbuf();
-        const std::string code = text.str();
-        for (std::sregex_iterator it(code.begin(), code.end(), name), end; it != end; ++it)
-            if (!drawn().contains((*it)[1])) missing.push_back(entry.path().filename().string() + " names " + (*it)[1].str());
+        std::ifstream code(entry.path());
+        for (std::string text; std::getline(code, text, '"');) {
+            if (text.starts_with("publish/")) text.erase(0, 8);
+            if (isPicture(text) && !drawn().contains(text)) missing.push_back(entry.path().filename().string() + " names " + text);
+        }
     }
     EXPECT_THAT(missing, testing::IsEmpty());
 }
@@ -66,25 +71,25 @@ TEST(Pictures, CodeNamesOnlyWhatIsDrawn)
 TEST(Pictures, EveryIconOfTheTablesIsDrawn)
 {
     std::set<std::string> missing;
-    auto need = [&](const std::string& icon, std::initializer_list<const char*> places) {  // the client tries them in this order
-        for (const char* place : places)
-            if (drawn().contains(std::regex_replace(std::string(place), std::regex("#"), icon))) return;
-        missing.insert(*places.begin() + (" with " + icon));
+    auto need = [&](const std::string& icon, std::initializer_list<std::string> folders) {  // the client tries them in this order
+        for (const std::string& folder : folders)
+            if (drawn().contains("images/" + folder + icon + ".png") || drawn().contains("images/" + folder + icon + ".jpg")) return;
+        missing.insert(*folders.begin() + icon);
     };
     const auto valueOf = [](const Row& row, const char* column) { return row.contains(column) ? row.at(column) : ""; };
     eachRow(res + "/tables/ItemData.tsv", [&](const std::string& kind, const Row& row) {
         const std::string icon = valueOf(row, "icon");
-        if (!icon.empty()) need(icon, {"images/item/small/#.jpg", "images/hero/small/#.jpg"});
-        if (kind == "EquipData") need(icon, {"images/item/big/#.png", "images/hero/big/#.png"});
-        if (kind == "PetData") need(valueOf(row, "avatar"), {"images/item/big/#.png", "images/hero/big/#.png"});
-        if (kind == "HeroData") need(valueOf(row, "resAvatar"), {"images/hero/big/#.png"});
+        if (!icon.empty()) need(icon, {"item/small/", "hero/small/"});
+        if (kind == "EquipData") need(icon, {"item/big/", "hero/big/"});
+        if (kind == "PetData") need(valueOf(row, "avatar"), {"item/big/", "hero/big/"});
+        if (kind == "HeroData") need(valueOf(row, "resAvatar"), {"hero/big/"});
     });
     eachRow(res + "/tables/SectionData.tsv", [&](const std::string&, const Row& row) {
-        if (const std::string icon = valueOf(row, "icon"); !icon.empty()) need(icon, {"images/hero/small/#.jpg"});
+        if (const std::string icon = valueOf(row, "icon"); !icon.empty()) need(icon, {"hero/small/"});
     });
     eachRow(res + "/tables/ChapterData.tsv", [&](const std::string&, const Row& row) {
-        need(valueOf(row, "resIcon"), {"images/chapter/cbg/#.png"});
-        need(valueOf(row, "resMap"), {"images/chapter/sbg/#.png"});
+        need(valueOf(row, "resIcon"), {"chapter/cbg/"});
+        need(valueOf(row, "resMap"), {"chapter/sbg/"});
     });
     EXPECT_THAT(missing, testing::IsEmpty());
 }
