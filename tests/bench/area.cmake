@@ -7,6 +7,7 @@ function(bench name)
   target_compile_definitions(${name}_bench PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
 endfunction()
 
+bench(draw stage PkgConfig::SDL)
 bench(protocol protocol)
 bench(server server)
 bench(tables tables)
