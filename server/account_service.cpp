@@ -25,6 +25,7 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, int
     : settings_(settings), accounts_(accounts), http_(std::make_unique<httplib::Server>())
 {
     http_->set_payload_max_length(longestForm);
+    http_->set_keep_alive_max_count(1);  // a line that is kept open would hold up the end
     http_->set_error_handler([](const httplib::Request&, httplib::Response& response) { refuse(response, response.status, "服务暂不可用"); });
     offerAccounts();
     offerServers(gatewayPort);

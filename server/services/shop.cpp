@@ -9,6 +9,8 @@ namespace server {
 
 using namespace protocol;
 
+static constexpr int staminaPill = 1001, energyPill = 1002;
+
 static ShopBuyItemVo buy(Player& player, int itemId, int count)
 {
     const ShopPropsData* goods = DataCache::getShopPropsData(itemId);
@@ -26,6 +28,8 @@ static ShopBuyItemVo buy(Player& player, int itemId, int count)
     player.requireRoom({{itemId, count}});
     player.info.gold -= price;
     player.give(itemId, count);
+    if (itemId == staminaPill) player.info.staminaBuyTimes += count;
+    if (itemId == energyPill) player.info.energyBuyTimes += count;
     if (entry == bought.end()) entry = bought.insert(bought.end(), {itemId, 0});
     entry->buyTimes += count;
     return *entry;
