@@ -23,7 +23,4 @@ inline std::string kitFile(std::string_view picture)
     return "images/kit/" + name + ".png";
 }
 
-/// Pixels to a point in these files.
-inline constexpr double kitDensity = 2;
-
 }  // namespace art
