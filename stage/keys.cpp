@@ -5,8 +5,9 @@
 #include <limits>
 #include <utility>
 
+#include "stage/app.h"
+#include "stage/draw/sdl.h"
 #include "stage/log.h"
-#include "stage/touch.h"
 
 namespace stage {
 
@@ -38,12 +39,18 @@ TextInput* Keys::focused() const
 
 void Keys::focus(TextInput& input)
 {
-    if (focused() == &input) return;
-    unfocus();
-    input_ = &input;
-    field_ = &input.field();
-    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
-    input.focused(true);
+    if (focused() != &input) {
+        unfocus();
+        input_ = &input;
+        field_ = &input.field();
+        input.focused(true);
+    }
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    // Also for a field that has the focus: the player may have put the keyboard away.
+    const Rect box = App::get().canvas().device().view.box(input.field().boxInScene());
+    const SDL_Rect beside{int(box.x), int(box.y), int(box.width), int(box.height)};
+    SDL_SetTextInputRect(&beside);
+    SDL_StartTextInput();
 }
 
 void Keys::unfocus()

@@ -61,10 +61,18 @@ private:
         made->setPassing(from.pass);
         std::map<std::string, std::string> seen;  // of alternatives the first one
         for (const layout::Widget& child : from.has) {
+            if (&child == ownWords(from)) continue;
             const auto widget = made->content().addChild(build(child), child.z);
             if (!child.either.empty() && seen.emplace(child.either, child.choice).first->second != child.choice) widget->setVisible(false);
         }
         return made;
+    }
+
+    /// A nameless text in the middle of a button is no widget of its own, but the button's words.
+    static const layout::Widget* ownWords(const layout::Widget& from)
+    {
+        const bool has = from.kind == layout::Kind::Button && from.flow == layout::Flow::Stack && !from.has.empty();
+        return has && from.has.front().kind == layout::Kind::Text && from.has.front().name.empty() ? &from.has.front() : nullptr;
     }
 
     std::shared_ptr<Widget> make(const layout::Widget& from)
@@ -76,10 +84,7 @@ private:
         case layout::Kind::Image: return image(std::make_shared<Image>(), from, size);
         case layout::Kind::Button: return image(std::make_shared<Button>(), from, size);
         case layout::Kind::Field: return field(from, size);
-        case layout::Kind::Check: {
-            const auto box = image(std::make_shared<CheckBox>("", file(from.ticked)), from, size);
-            return box;
-        }
+        case layout::Kind::Check: return image(std::make_shared<CheckBox>("", file(from.ticked)), from, size);
         case layout::Kind::Bar: {
             const auto bar = image(std::make_shared<ProgressBar>(), from, size);
             bar->setPercent(from.share);
@@ -128,11 +133,12 @@ private:
         if (!from.pic.empty()) image->setPicture(file(from.pic));
         if (!from.dull.empty()) image->setDullPicture(file(from.dull));
         image->setSize(size);
-        image->fixedSize_ = from.kind != layout::Kind::Image || from.w || from.h;
-        if (!from.words.empty() || !from.style.empty()) {
-            write(image->words(), from);
+        image->fixedSize_ = from.kind != layout::Kind::Image || from.w || from.h || !image->whole();
+        const layout::Widget& said = ownWords(from) ? *ownWords(from) : from;
+        if (!said.words.empty() || !said.style.empty()) {
+            write(image->words(), said);
             image->words().fit(size);
-            image->setText(from.words);
+            image->setText(said.words);
         }
         return image;
     }

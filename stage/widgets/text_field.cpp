@@ -1,6 +1,7 @@
 #include "stage/widgets/text_field.h"
 
 #include "stage/app.h"
+#include "stage/draw/fonts.h"
 #include "stage/log.h"
 
 namespace stage {
@@ -17,6 +18,13 @@ void dropLast(std::string& text)
 {
     while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
     if (!text.empty()) text.pop_back();
+}
+
+void dropFirst(std::string& text)
+{
+    std::size_t length = 1;
+    while (length < text.size() && (text[length] & 0xC0) == 0x80) ++length;
+    text.erase(0, length);
 }
 
 std::string oneLine(std::string text)
@@ -52,17 +60,27 @@ void TextField::setSecret(bool secret)
     show();
 }
 
+void TextField::setSize(Size size)
+{
+    Image::setSize(size);
+    show();
+}
+
 void TextField::setAlign(Align align)
 {
     words().align = align;
     words().label.setAlign(align);
 }
 
+/// A field is one line: of a text that is too long it shows the end.
 void TextField::show()
 {
-    const std::string typed = text_ + composing_;
-    if (typed.empty()) words().label.setText(focused_ ? "" : placeholder_);
-    else words().label.setText(secret_ ? std::string(characters(typed), '*') : typed);
+    std::string shown = text_ + composing_;
+    if (secret_) shown = std::string(characters(shown), '*');
+    const TextStyle& style = words().label.style();
+    const double room = size().width - 2 * words().pad.x - caretWidth;
+    while (!shown.empty() && App::get().fonts().width(shown, style.font, style.size) > room) dropFirst(shown);
+    words().label.setText(text_.empty() && composing_.empty() && !focused_ ? placeholder_ : shown);
 }
 
 std::shared_ptr<Widget> TextField::twin() const
@@ -111,7 +129,7 @@ void TextField::composing(const std::string& text)
 
 void TextField::erase()
 {
-    if (text_.empty()) return;
+    if (text_.empty() || !composing_.empty()) return;  // the input window erases its own
     dropLast(text_);
     show();
     if (onChange_) guard(std::function(onChange_));

@@ -16,6 +16,7 @@ public:
     void setLimit(int characters) { limit_ = characters; }  // 0 takes any number
     void setSecret(bool secret);                            // shows stars
     void setAlign(Align align);
+    void setSize(Size size) override;
     /// When the player has changed the text.
     void onChange(std::function<void()> handler) { onChange_ = std::move(handler); }
 
