@@ -1,33 +1,31 @@
 #include "stage/draw/turned.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <cstring>
 
 namespace stage {
 namespace {
 
-// Two bytes of a pixel side by side with room above each, so that one multiplication serves both.
-constexpr std::uint32_t pair = 0x00ff00ff;
+/// Two pixels side by side, with room above each byte, so that one instruction serves all of them.
+using Two = std::uint16_t __attribute__((vector_size(16)));
+using Bytes = std::uint8_t __attribute__((vector_size(8)));
 
-constexpr std::uint32_t share(std::uint32_t pixel, std::uint32_t of256)
+Two wide(std::uint64_t pixels) { return __builtin_convertvector(std::bit_cast<Bytes>(pixels), Two); }
+
+std::uint32_t packed(Two pixels)
 {
-    return ((pixel & pair) * of256 >> 8 & pair) | ((pixel >> 8 & pair) * of256 & ~pair);
+    return std::uint32_t(std::bit_cast<std::uint64_t>(__builtin_convertvector(pixels > 255 ? Two{} + 255 : pixels, Bytes)));
 }
 
-/// From a to b, `t` 256ths of the way.
-constexpr std::uint32_t between(std::uint32_t a, std::uint32_t b, std::uint32_t t)
+/// What lies among four pixels, `across` and `down` 256ths of the way.
+Two among(std::uint64_t upper, std::uint64_t lower, unsigned across, unsigned down)
 {
-    const std::uint32_t even = (a & pair) * (256 - t) + (b & pair) * t, odd = (a >> 8 & pair) * (256 - t) + (b >> 8 & pair) * t;
-    return (even >> 8 & pair) | (odd & ~pair);
-}
-
-constexpr std::uint32_t added(std::uint32_t a, std::uint32_t b)
-{
-    const auto half = [](std::uint32_t x, std::uint32_t y) {
-        const std::uint32_t sum = x + y, over = sum & 0x01000100;
-        return (sum | (over - (over >> 8))) & pair;  // what ran over is full
-    };
-    return half(a & pair, b & pair) | half(a >> 8 & pair, b >> 8 & pair) << 8;
+    const auto right = std::uint16_t(across), left = std::uint16_t(256 - across);
+    Two mix = (wide(upper) * std::uint16_t(256 - down) + wide(lower) * std::uint16_t(down)) >> 8;
+    mix *= Two{left, left, left, left, right, right, right, right};
+    return (mix + __builtin_shufflevector(mix, mix, 4, 5, 6, 7, 0, 1, 2, 3)) >> 8;
 }
 
 /// The stretch of whole numbers t at which low <= start + step t < high.
@@ -53,15 +51,18 @@ public:
     }
 
     /// At a point in 65536ths of a pixel, counted from the middle of the first one.
-    std::uint32_t at(int u, int v) const
+    Two at(int u, int v) const
     {
         const int x = u >> 16, y = v >> 16;
         const std::uint32_t across = u >> 8 & 255, down = v >> 8 & 255;
         if (x >= left_ && x < right_ && y >= top_ && y < bottom_) {
-            const std::uint32_t *upper = source_.row(y) + x, *lower = upper + source_.width;
-            return between(between(upper[0], upper[1], across), between(lower[0], lower[1], across), down);
+            std::uint64_t upper, lower;
+            std::memcpy(&upper, source_.row(y) + x, sizeof upper);
+            std::memcpy(&lower, source_.row(y + 1) + x, sizeof lower);
+            return among(upper, lower, across, down);
         }
-        return between(between(one(x, y), one(x + 1, y), across), between(one(x, y + 1), one(x + 1, y + 1), across), down);
+        const auto pair = [&](int row) { return std::uint64_t(one(x + 1, row)) << 32 | one(x, row); };
+        return among(pair(y), pair(y + 1), across, down);
     }
 
 private:
@@ -87,12 +88,8 @@ void drawTurned(SDL_Surface& target, const SDL_Rect& clip, const Pixels& source,
     const bool soft = !place.upright();
     const double rim = soft ? 0.5 : 0;
     const Sampler sampler(source, part, soft);
-    const std::uint32_t strength = std::uint32_t(std::lround(opacity * 256));
-    const bool tinted = tint != Color{};
-    const auto coloured = [&](std::uint32_t pixel) {
-        const auto channel = [&](int shift, std::uint32_t of255) { return ((pixel >> shift & 255) * of255 + 127) / 255 << shift; };
-        return (pixel & 0xff000000) | channel(16, tint.r) | channel(8, tint.g) | channel(0, tint.b);
-    };
+    const auto gain = [&](double of255) { return std::uint16_t(std::lround(of255 / 255 * opacity * 256)); };
+    const Two colour{gain(tint.b), gain(tint.g), gain(tint.r), gain(255)};
 
     for (int y = std::max(clip.y, int(box.y) - 1); y < std::min(clip.y + clip.h, int(box.top()) + 2); ++y) {
         int from = std::max(clip.x, int(box.x) - 1), to = std::min(clip.x + clip.w, int(box.right()) + 2);
@@ -103,11 +100,11 @@ void drawTurned(SDL_Surface& target, const SDL_Rect& clip, const Pixels& source,
         const int stepU = int(std::lround(back.a * 65536)), stepV = int(std::lround(back.b * 65536));
         int u = int(std::lround((start.x + back.a * from - 0.5) * 65536)), v = int(std::lround((start.y + back.b * from - 0.5) * 65536));
         for (int x = from; x < to; ++x, u += stepU, v += stepV) {
-            std::uint32_t pixel = sampler.at(u, v);
-            if (pixel == 0) continue;
-            if (tinted) pixel = coloured(pixel);
-            if (strength != 256) pixel = share(pixel, strength);
-            row[x] = added(pixel, additive ? row[x] : share(row[x], 256 - (pixel >> 24) - (pixel >> 31)));
+            const Two pixel = sampler.at(u, v) * colour >> 8;
+            const unsigned alpha = pixel[3];
+            if (alpha == 0) continue;
+            const unsigned rest = additive ? 256 : 256 - alpha - (alpha >> 7);
+            row[x] = packed(pixel + (wide(row[x]) * std::uint16_t(rest) >> 8));
         }
     }
 }
