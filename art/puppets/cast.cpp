@@ -131,7 +131,7 @@ Figure readEffect(const Block& block)
     size.width = std::stod(box), size.height = std::stod(box.substr(box.find('x') + 1)), size.ground = size.height / 2;
     std::string path = name, movement = called.empty() ? name.substr(name.rfind('/') + 1) : called;
     if (kind == "battle") {  // stands on the ground beside the fighters, and the fight waits for the end of its loop
-        size.ground = 100, size.loop = true;
+        size.ground = 100, size.repeats = true;
         path = "effs/effs_" + name + "/effs_" + name;
     } else if (kind == "window") path = "publish/uieffs/" + name;
     else if (kind != "scene") throw std::runtime_error("unknown kind of effect: " + kind);

@@ -21,9 +21,10 @@ struct Layer {
     double width = 100, height = 0;  // in points; height 0: as wide as high
     double x = 0, y = 0;             // where its way begins
     int times = 1;
-    double by = 0, every = 0, wild = 0;  // degrees and frames from one copy to the next; how much copies differ
+    double from = 0, by = 0, every = 0, wild = 0;  // degrees of the first copy, and to the next; frames to the next; how much they differ
     double spreadX = 0, spreadY = 0;
     bool light = false, upright = false;
+    double joint = 0;                        // 1: turns about its upper edge; -1: about its lower one
     std::map<char, std::vector<Stop>> ways;  // x y r(turn) s(ize) w(idth) h(eight) a(lpha)
 };
 
@@ -60,10 +61,13 @@ Layer readLayer(const std::string& line)
         else if (key == "spread") std::tie(layer.spreadX, layer.spreadY) = two(value);
         else if (key == "times") layer.times = std::stoi(value);
         else if (key == "by") layer.by = std::stod(value);
+        else if (key == "from") layer.from = std::stod(value);
         else if (key == "every") layer.every = std::stod(value);
         else if (key == "wild") layer.wild = std::stod(value);
         else if (word == "light") layer.light = true;
         else if (word == "upright") layer.upright = true;
+        else if (word == "hang") layer.joint = 1;
+        else if (word == "stand") layer.joint = -1;
         else layer.recipe += (layer.recipe.empty() ? "" : " ") + word;
     }
     std::istringstream keys(colon == std::string::npos ? "" : line.substr(colon + 3));
@@ -71,18 +75,21 @@ Layer readLayer(const std::string& line)
     return layer;
 }
 
-/// A shape "fx/<kind>", a thing of items.txt, or whatever else the pictures are made of.
+/// A shape "fx/<kind>", a weapon pointing up, a thing of items.txt, or whatever else the pictures are made of.
 Piece pieceOf(const Layer& layer)
 {
     const double w = layer.width, h = layer.height > 0 ? layer.height : w;
-    const auto draw = [recipe = layer.recipe, w, h](cairo_t* cr) {
+    const auto draw = [recipe = layer.recipe, w, h, joint = layer.joint](cairo_t* cr) {
+        cairo_translate(cr, 0, joint * h / 2);
         const std::string kind = recipe.substr(0, recipe.find(' '));
         const art::Recipe look(recipe);
-        if (art::hasShape("fx/" + kind)) {
-            const art::Color main = look.tint("main", "gold"), accent = look.tint("accent", "orange");
-            const art::Dyes dyes{.slots = {{"main", main}, {"accent", accent}, {"core", look.tint("core", "lamp")}}};
-            cairo_scale(cr, w / 100, h / 100);
-            art::drawShape(cr, "fx/" + kind, dyes);
+        const std::string light = "fx/" + kind, weapon = "weapon/" + kind;
+        if (art::hasShape(light) || art::hasShape(weapon)) {
+            const art::Dyes dyes{
+                .slots = {{"main", look.tint("main", "gold")}, {"accent", look.tint("accent", "orange")}, {"core", look.tint("core", "lamp")}}};
+            const double units = art::hasShape(light) ? 100 : 220;  // a weapon's grip stays where it is
+            cairo_scale(cr, w / units, h / units);
+            art::drawShape(cr, art::hasShape(light) ? light : weapon, dyes);
         } else if (art::hasShape("item/" + kind) || art::hasShape("effect/" + kind)) {
             cairo_scale(cr, w / 100, h / 100);
             art::drawItem(cr, look);
@@ -91,7 +98,7 @@ Piece pieceOf(const Layer& layer)
             if (!art::paint(cr, recipe, w, h)) throw std::runtime_error("nothing is called " + kind);
         }
     };
-    return {draw, std::max(w, h) * 0.62};
+    return {draw, std::max(w, h) * (layer.joint != 0 ? 1.1 : 0.62)};
 }
 
 struct Copy {
@@ -118,7 +125,7 @@ Puppet makeEffect(const std::string& name, const EffectSize& size, const std::ve
 {
     const double density = size.width > 500 ? 1.25 : 2;
     Puppet puppet{"", size.width, size.height, size.width / 2, size.ground, density, {}, {}, {}};
-    Movement movement{name, size.length, size.loop, 0, {}};
+    Movement movement{name, size.length, size.loop || size.repeats, 0, {}};
     std::map<std::string, std::string> pieces;  // layers that show the same share it
     art::Random random{7};
     for (const std::string& line : layers) {
@@ -128,10 +135,11 @@ Puppet makeEffect(const std::string& name, const EffectSize& size, const std::ve
         const std::string& piece = known->second;
         if (isNew) puppet.pieces[piece] = pieceOf(layer);
         for (int i = 0; i < layer.times; ++i) {
-            Copy copy{i * layer.by, 0, 0, 1, 0, 1, i * layer.every};
+            Copy copy{layer.from + i * layer.by, 0, 0, 1, 0, 1, i * layer.every};
             const auto differ = [&](double much) { return layer.wild * random(-much, much); };
             copy.arm += differ(layer.by / 2), copy.size += differ(0.45), copy.far += differ(0.4), copy.late += differ(layer.every);
-            copy.x = random(-0.5, 0.5) * layer.spreadX, copy.y = random(-0.5, 0.5) * layer.spreadY;
+            const auto strewn = [i](double step) { return std::fmod(0.5 + i * step, 1) - 0.5; };  // looks random, and leaves no gaps
+            copy.x = strewn(0.618) * layer.spreadX, copy.y = strewn(0.755) * layer.spreadY;
             if (layer.spreadX > 0) copy.turn = differ(40);
             const int number = int(puppet.bones.size());
             puppet.bones.push_back({"b" + std::to_string(number), -1, piece, number, layer.light});

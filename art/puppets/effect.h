@@ -7,7 +7,8 @@ namespace puppets {
 struct EffectSize {
     double width = 0, height = 0, ground = 0;  // points; how far its position lies above the lower edge
     int length = 1;
-    bool loop = false;
+    bool loop = false;     // it ends as it begins
+    bool repeats = false;  // it is played again all the same: fights wait for the end of a loop
 };
 
 /// Each layer is a line of effects.txt, the lowest first.
