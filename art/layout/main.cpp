@@ -1,5 +1,5 @@
 // layout draw <out.png> <layout.json> [show=Panel_a,Panel_b] [hide=...] [longest] [play=hero01 frame=8] [width=1386] [back="scene marsh"]
-//                              more layouts with their options give a sheet of pictures
+//                              more layouts with their options give a sheet of pictures; "all" adds every page and box of a window
 // layout lint <layouts...>     what a player would stumble over
 // layout names <layouts...>    widgets that the code looks up and the layouts lack
 // layout tree <layout.json>    every widget with its place, as the client gets it
@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <fstream>
 #include <iterator>
+#include <set>
 #include <sstream>
 
 #include "art/layout/draw.h"
@@ -34,8 +35,20 @@ struct Shot {
     View view;
 };
 
-/// "ZhenRong.json show=Panel_houyuan longest YingXiong.json"
-std::vector<Shot> shotsOf(const std::vector<std::string>& words)
+/// What a window shows in turn: every page but the first, every box over it.
+std::vector<std::string> viewsOf(const Widget& root)
+{
+    std::vector<std::string> names;
+    std::map<std::string, std::set<std::string>> seen;
+    visit(root, [&](const Widget& w) {
+        const bool other = !w.either.empty() && seen[w.either].insert(w.choice).second && seen[w.either].size() > 1;
+        if (!w.name.empty() && ((other && w.kind == Kind::Panel) || (w.hidden && w.cover))) names.push_back(w.name);
+    });
+    return names;
+}
+
+/// "ZhenRong.json show=Panel_houyuan longest YingXiong.json all"
+std::vector<Shot> shotsOf(const Folder& folder, const std::vector<std::string>& words)
 {
     std::vector<Shot> shots;
     for (const std::string& word : words) {
@@ -46,7 +59,11 @@ std::vector<Shot> shotsOf(const std::vector<std::string>& words)
         }
         if (shots.empty()) throw std::runtime_error("options follow their layout");
         View& view = shots.back().view;
-        if (word == "longest") view.longest = true;
+        if (word == "all") {
+            Problems ignored;
+            Shot shot = shots.back();
+            for (const std::string& name : viewsOf(folder.open(shot.name, ignored))) shot.view.show = {name}, shots.push_back(shot);
+        } else if (word == "longest") view.longest = true;
         else if (word.starts_with("show=")) view.show = listOf(value);
         else if (word.starts_with("hide=")) view.hide = listOf(value);
         else if (word.starts_with("play=")) view.play = listOf(value);
@@ -132,7 +149,7 @@ try {
     for (const std::string& file : arguments)
         if (const auto name = std::filesystem::path(file).stem(); name != "kit") names.push_back(name);
     art::loadShapes((place / "../art/shapes.txt").string());
-    if (command == "draw") return draw(folder, arguments[0], shotsOf({arguments.begin() + 1, arguments.end()})), 0;
+    if (command == "draw") return draw(folder, arguments[0], shotsOf(folder, {arguments.begin() + 1, arguments.end()})), 0;
     if (command == "tree") return tree(folder, names[0]), 0;
     if (command == "lint") return report(names, [&](const std::string& name) { return lint(folder, name); });
     if (command != "names") throw std::runtime_error("unknown command " + command);
