@@ -1,0 +1,4 @@
+if(TARGET figures)
+  area_tests(puppets stage)
+  add_dependencies(puppets_tests figures)
+endif()
