@@ -81,7 +81,7 @@ const Copy& Copies::loose(const Picture& picture, double width, double height, b
     if (copy == copies.end()) {
         auto pixels = picture.pixels();
         if (!pixels) pixels = share(picture.painter()(w, h));
-        else if (w != pixels->width || h != pixels->height) pixels = share(resample(*pixels, w, h));
+        while (picture.pixels() && pixels->width > w) pixels = share(halved(*pixels));
         if (grey) pixels = share(stage::grey(*pixels));
         copies.push_back({w, h, grey});
         copy = copies.end() - 1;

@@ -158,6 +158,22 @@ Pixels resample(const Pixels& source, int width, int height)
     return resample(source, columns, rows);
 }
 
+Pixels halved(const Pixels& source)
+{
+    Pixels result((source.width + 1) / 2, (source.height + 1) / 2);
+    for (int y = 0; y < result.height; ++y) {
+        const std::uint32_t *upper = source.row(2 * y), *lower = source.row(std::min(2 * y + 1, source.height - 1));
+        for (int x = 0; x < result.width; ++x) {
+            const int left = 2 * x, right = std::min(left + 1, source.width - 1);
+            const std::uint32_t four[] = {upper[left], upper[right], lower[left], lower[right]};
+            std::uint32_t even = 0x00020002, odd = even;  // two bytes each, with room above
+            for (const std::uint32_t pixel : four) even += pixel & 0x00ff00ff, odd += pixel >> 8 & 0x00ff00ff;
+            result.row(y)[x] = (even >> 2 & 0x00ff00ff) | (odd << 6 & 0xff00ff00);
+        }
+    }
+    return result;
+}
+
 std::uint32_t grey(std::uint32_t pixel)
 {
     const std::uint32_t light = ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 151 + (pixel & 255) * 28) >> 8;

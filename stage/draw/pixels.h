@@ -34,6 +34,9 @@ void append(Pieces& pieces, double from, double to, int count);
 Pixels resample(const Pixels& source, const Pieces& columns, const Pieces& rows);
 Pixels resample(const Pixels& source, int width, int height);
 
+/// Every four pixels become one: on a sheet, what lies a few pixels apart stays apart.
+Pixels halved(const Pixels& source);
+
 std::uint32_t grey(std::uint32_t pixel);
 Pixels grey(const Pixels& source);
 
