@@ -12,8 +12,10 @@ names = {}  # item id -> name
 
 POWER = {2: 0.55, 3: 0.7, 4: 0.85, 5: 1.0}
 VOICE = {"武": "18003", "剑": "18001", "术": "18006", "道": "18002"}
-WOMEN = {"416", "417", "528", "305", "306"}
-MASTERS = {"503", "510", "511", "414", "415"}  # the calm voices
+CHARACTERS = {  # the calls of res/sound: who has one by character, and not by occupation
+    "18004": "528 305 306", "18005": "510 414 415 506", "18007": "526 516 508 518 326", "18008": "521 527 534 538 540 544", "18009": "513 524 541 409 507",
+    "18010": "503 410 509", "18011": "416 417", "18012": "411 406 505", "18013": "504", "18014": "511 514 515 531 537"}
+CALLS = {hero: call for call, heroes in CHARACTERS.items() for hero in heroes.split()}
 
 skill_lines = facts("skills")
 skills = {line[0]: line for line in skill_lines}
@@ -81,7 +83,7 @@ def heroes():
     for id, name, nickname, star, occupation, quality, avatar, *numbers, verse, life in facts("heroes"):
         kind = skills[id][2]
         row = fighter(int(id), int(quality), int(id[0]), kind, *numbers)
-        voice = "18004" if id in WOMEN else "18005" if id in MASTERS else VOICE[occupation]
+        voice = CALLS.get(id, VOICE[occupation])
         rows.append(row | dict(
             name=name, icon=avatar, intro=life, resAvatar=avatar, nickname=nickname, starName=star, starIntro=verse,
             occupation="武剑术道".index(occupation) + 1, illustrated=True, skillDataIds=skills_of(id), karmaDataIds=karma[name],
