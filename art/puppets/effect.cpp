@@ -24,6 +24,7 @@ struct Layer {
     double from = 0, by = 0, every = 0, wild = 0;  // degrees of the first copy, and to the next; frames to the next; how much they differ
     double spreadX = 0, spreadY = 0;
     bool light = false, upright = false;
+    double cycle = 0;                        // its way begins again after so many frames; 0: with the movement
     double joint = 0;                        // 1: turns about its upper edge; -1: about its lower one
     std::map<char, std::vector<Stop>> ways;  // x y r(turn) s(ize) w(idth) h(eight) a(lpha)
 };
@@ -63,6 +64,7 @@ Layer readLayer(const std::string& line)
         else if (key == "by") layer.by = std::stod(value);
         else if (key == "from") layer.from = std::stod(value);
         else if (key == "every") layer.every = std::stod(value);
+        else if (key == "cycle") layer.cycle = std::stod(value);
         else if (key == "wild") layer.wild = std::stod(value);
         else if (word == "light") layer.light = true;
         else if (word == "upright") layer.upright = true;
@@ -109,7 +111,7 @@ Place placeAt(const Layer& layer, const Copy& copy, int frame, int length, bool 
 {
     double at = frame - copy.late;
     const bool waits = !loop && at < 0;
-    if (loop) at = std::fmod(at + length * 100.0, length);
+    if (loop) at = std::fmod(at + length * 100.0, layer.cycle > 0 ? layer.cycle : length);
     const auto value = [&](char name, double usual) {
         const auto way = layer.ways.find(name);
         return way == layer.ways.end() ? usual : along(way->second, at, loop);
@@ -117,6 +119,16 @@ Place placeAt(const Layer& layer, const Copy& copy, int frame, int length, bool 
     const double angle = copy.arm * M_PI / 180, x = value('x', 0) * copy.far, y = value('y', 0) * copy.far, size = value('s', 1) * copy.size;
     return {layer.x + copy.x + x * std::cos(angle) + y * std::sin(angle), layer.y + copy.y + y * std::cos(angle) - x * std::sin(angle),
         value('r', 0) + copy.turn + (layer.upright ? 0 : copy.arm), size * value('w', 1), size * value('h', 1), waits ? 0 : value('a', 1)};
+}
+
+/// What leaves on one side and comes back on the other must not be seen on its way.
+void hideLeaps(std::vector<Place>& places)
+{
+    std::vector<std::size_t> hidden;
+    for (std::size_t i = 1; i < places.size(); ++i)
+        if (std::hypot(places[i].x - places[i - 1].x, places[i].y - places[i - 1].y) > 200) hidden.insert(hidden.end(), {i - 1, i});
+    for (const std::size_t i : hidden) places[i].opacity = 0;
+    if (!hidden.empty() && hidden.back() + 1 == places.size()) places.front().opacity = 0;  // the last frame is the first again
 }
 
 }  // namespace
@@ -131,7 +143,7 @@ Puppet makeEffect(const std::string& name, const EffectSize& size, const std::ve
     for (const std::string& line : layers) {
         const Layer layer = readLayer(line);
         const auto [known, isNew] =
-            pieces.try_emplace(fmt::format("{} {}x{}", layer.recipe, layer.width, layer.height), "p" + std::to_string(pieces.size()));
+            pieces.try_emplace(fmt::format("{} {}x{} {}", layer.recipe, layer.width, layer.height, layer.joint), "p" + std::to_string(pieces.size()));
         const std::string& piece = known->second;
         if (isNew) puppet.pieces[piece] = pieceOf(layer);
         for (int i = 0; i < layer.times; ++i) {
@@ -145,6 +157,7 @@ Puppet makeEffect(const std::string& name, const EffectSize& size, const std::ve
             puppet.bones.push_back({"b" + std::to_string(number), -1, piece, number, layer.light});
             std::vector<Place> places;
             for (int frame = 0; frame <= size.length; ++frame) places.push_back(placeAt(layer, copy, frame, size.length, size.loop));
+            if (size.loop) hideLeaps(places);
             movement.places.push_back(places);
         }
     }
