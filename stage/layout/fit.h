@@ -13,7 +13,4 @@ struct Fitted {
 };
 Fitted fitText(const TextWidth& textWidth, const TextStyle& style, const std::string& text, double w, double h, int lines);
 
-/// Breaks a text into lines of at most this width. Latin words and numbers stay whole.
-std::vector<std::string> wrapText(const TextWidth& textWidth, const TextStyle& style, double size, const std::string& text, double width);
-
 }  // namespace stage::layout
