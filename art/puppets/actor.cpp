@@ -63,6 +63,23 @@ void addFixed(
     }
 }
 
+/// On the ground under the hips, wherever they are.
+void addShadow(Puppet& puppet, double scale)
+{
+    const double width = 190 * scale, height = 34 * scale;
+    const auto draw = [=](cairo_t* cr) {
+        art::Scope scope(cr, -width / 2, -height / 2);
+        art::paint(cr, "soft color=ink strength=.75", width, height);
+    };
+    puppet.pieces["shadow"] = {draw, width / 2 + 2};
+    puppet.bones.push_back({"shadow", -1, "shadow", -2});
+    for (Movement& movement : puppet.movements) {
+        std::vector<Place> places;
+        for (const Place& body : movement.places[Body]) places.push_back({body.x, 0, 0, body.scaleX, body.scaleY});
+        movement.places.push_back(places);
+    }
+}
+
 void addThings(Puppet& puppet, const ActorLook& look)
 {
     const auto always = [](const Movement&, std::size_t) { return 1.0; };
@@ -126,6 +143,7 @@ Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, 
     if (std::any_of(puppet.movements.begin(), puppet.movements.end(), masked))
         give(Mask, "mask", but(look.mask.empty() ? "eye=shut" : look.mask), Part::Head);
 
+    addShadow(puppet, look.scale);
     addThings(puppet, look);
     return puppet;
 }
