@@ -61,6 +61,7 @@ void Pictures::keep(const std::string& place, Pixels pixels)
 
 PictureRef Pictures::get(const std::string& path)
 {
+    if (path.empty()) return nothing;
     for (const auto& [place, sheet] : sheets_)
         if (const auto frame = sheet->find(path); frame != sheet->end()) return frame->second;
     const std::string place = files_.find(path);

@@ -31,7 +31,7 @@ public:
     Pictures(Files& files, bool wait);
     ~Pictures();
 
-    /// At once: a file, or a frame of a sheet in memory. Never null; a missing one is empty, and logged once.
+    /// At once: a file, or a frame of a sheet in memory. Never null; without a path it is empty, and a missing one too, which is logged once.
     PictureRef get(const std::string& path);
     /// "a.png" and the list of its frames, "a.frames", whatever ending the path has.
     SheetRef sheet(const std::string& path);

@@ -2,9 +2,11 @@
 #include "stage/draw/digits.h"
 #include "stage/draw/label.h"
 #include "stage/draw/lines.h"
+#include "stage/draw/parallax.h"
 #include "stage/draw/rich_text.h"
 #include "stage/draw/sprite.h"
 #include "stage/draw/veil.h"
+#include "stage/widgets/scroll_view.h"
 
 using namespace stage;
 
@@ -110,6 +112,22 @@ TEST_F(SceneTest, LeavesAHoleInTheVeilWhereAnotherNodeDraws)
     hole->setPosition(600, 320);
     EXPECT_EQ(light(300), 255);
     EXPECT_NEAR(light(240), 155, 1);
+}
+
+TEST_F(SceneTest, ParallaxLayersFollowTheScrollingAtTheirOwnSpeed)
+{
+    const auto view = scene->addChild(std::make_shared<ScrollView>());
+    view->setSize({960, 640}), view->setSideways(true), view->setInnerSize({1960, 640});
+    const auto parallax = view->content().addChild(std::make_shared<Parallax>());
+    const auto far = sprite(0, 0), street = sprite(0, 0);
+    parallax->addLayer(far, 0, {0.2, 1}, {500, 300});
+    parallax->addLayer(street, 1, {1, 1}, {500, 100});
+    for (const double percent : {0.0, 50.0}) {
+        view->jumpTo(percent);
+        app.drawScene();
+        EXPECT_NEAR(far->boxInScene().centre().x, 500 - 2 * percent, 0.01);
+        EXPECT_NEAR(street->boxInScene().centre().x, 500 - 10 * percent, 0.01);
+    }
 }
 
 TEST_F(SceneTest, DrawsTheSamePixelsEveryTime)
