@@ -44,6 +44,7 @@ void PictureLoader::work(std::stop_token stop)
         loaded_.push_back({place, std::move(pixels)});
         changed_.notify_all();
     }
+    SDL_TLSCleanup();  // the library's last error on this thread
 }
 
 }  // namespace stage
