@@ -15,6 +15,7 @@
 #include "stage/layout/layouts.h"
 #include "stage/log.h"
 #include "stage/puppets/figures.h"
+#include "stage/update/installed.h"
 
 namespace stage {
 namespace {
@@ -42,6 +43,7 @@ App::App(AppSettings settings)
 {
     running = this;
     files_ = std::make_unique<Files>(settings_.roots, settings_.home);
+    useInstalledUpdates(*files_);
     canvas_ = settings_.window ? openWindow(settings_.title, settings_.width, settings_.height) : openMemory(settings_.width, settings_.height);
     pictures_ = std::make_unique<Pictures>(*files_, !settings_.window);
     figures_ = std::make_unique<Figures>(*files_, *pictures_);
