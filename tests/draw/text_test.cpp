@@ -3,7 +3,7 @@
 #include "draw_test.h"
 #include "stage/draw/digits.h"
 #include "stage/draw/label.h"
-#include "stage/draw/picture_words.h"
+#include "stage/draw/picture_font.h"
 #include "stage/draw/rich_text.h"
 #include "stage/draw/sprite.h"
 #include "stage/draw/wrap.h"
@@ -89,15 +89,15 @@ TEST_F(TextTest, DigitsComeFromEqualCells)
     EXPECT_EQ(at(seen, 25, 5), 0xff0000u);
 }
 
-TEST_F(TextTest, PictureWordsTakeMissingLettersFromTheFont)
+TEST_F(TextTest, PictureFontsTakeMissingLettersFromTheFont)
 {
     openMemory(20, 10)->savePng(home() + "/res/word.png");
     std::ofstream(home() + "/res/word.fnt")
         << "common lineHeight=10 base=8\nchar id=26519 x=0 y=0 width=10 height=10 xoffset=0 yoffset=0 xadvance=9\n";
     app.files().useDownloads({});
-    EXPECT_EQ(PictureWords("word.fnt", "林林").size(), (Size{18, 10}));
-    EXPECT_EQ(PictureWords("word.fnt", "林冲").size(), (Size{9 + 7.5, 10}));
-    EXPECT_GT(PictureWords("none.fnt", "林冲").size().width, 0);
+    EXPECT_EQ(FontLabel("word.fnt", "林林").size(), (Size{18, 10}));
+    EXPECT_EQ(FontLabel("word.fnt", "林冲").size(), (Size{9 + 7.5, 10}));
+    EXPECT_GT(FontLabel("none.fnt", "林冲").size().width, 0);
 }
 
 TEST_F(TextTest, RichTextFlowsAroundItsPieces)

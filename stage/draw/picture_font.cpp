@@ -1,4 +1,4 @@
-#include "stage/draw/picture_words.h"
+#include "stage/draw/picture_font.h"
 
 #include <map>
 #include <sstream>
@@ -24,7 +24,7 @@ std::map<std::string, double> numbersOf(std::istream& line)
 
 }  // namespace
 
-PictureWords::PictureWords(const std::string& font, const std::string& text)
+FontLabel::FontLabel(const std::string& font, const std::string& text)
 {
     setAnchor({0.5, 0.5});
     const auto file = App::get().files().read(font);
@@ -44,7 +44,7 @@ PictureWords::PictureWords(const std::string& font, const std::string& text)
     setText(text);
 }
 
-void PictureWords::setText(const std::string& text)
+void FontLabel::setText(const std::string& text)
 {
     text_ = text;
     placed_.clear();
@@ -64,7 +64,7 @@ void PictureWords::setText(const std::string& text)
     setSize({x, height_});
 }
 
-void PictureWords::draw(Canvas& canvas, const Brush& brush)
+void FontLabel::draw(Canvas& canvas, const Brush& brush)
 {
     for (const Placed& each : placed_) {
         if (!each.letter) {

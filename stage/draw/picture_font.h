@@ -11,9 +11,9 @@
 namespace stage {
 
 /// One line. A letter that the picture lacks comes from the ordinary font. Anchored at its centre.
-class PictureWords : public Node {
+class FontLabel : public Node {
 public:
-    explicit PictureWords(const std::string& font, const std::string& text = {});
+    explicit FontLabel(const std::string& font, const std::string& text = {});
     const std::string& text() const { return text_; }
     void setText(const std::string& text);
 
