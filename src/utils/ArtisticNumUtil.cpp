@@ -1,7 +1,7 @@
 #include "utils/ArtisticNumUtil.h"
 
 #include "stage/draw/digits.h"
-#include "stage/draw/picture_words.h"
+#include "stage/draw/picture_font.h"
 #include "stage/draw/sprite.h"
 
 namespace {
@@ -30,10 +30,10 @@ std::shared_ptr<stage::Node> ArtisticNumUtil::getArtisticNum(std::int64_t value,
 
 std::shared_ptr<stage::Node> ArtisticNumUtil::getArtisticSkillWord(const std::string& text)
 {
-    return std::make_shared<stage::PictureWords>("fonts/skill_name.fnt", text);
+    return std::make_shared<stage::FontLabel>("fonts/skill_name.fnt", text);
 }
 
 std::shared_ptr<stage::Node> ArtisticNumUtil::getArtisticChapterName(const std::string& text)
 {
-    return std::make_shared<stage::PictureWords>("fonts/chapter_name.fnt", text);
+    return std::make_shared<stage::FontLabel>("fonts/chapter_name.fnt", text);
 }
