@@ -8,7 +8,7 @@
 int main(int argc, char* argv[])
 {
     try {
-        stage::AppSettings settings = stage::windowSettings("纸影梁山", argc, argv);
+        stage::AppSettings settings = stage::windowSettings("山水聚义", argc, argv);
         settings.roots = {SOURCE_DIR, ASSETS_DIR};
         settings.plainHosts = {"127.0.0.1", "localhost"};
         stage::App app(settings);
