@@ -4,4 +4,5 @@
 
 #include "stage/log.h"
 
+void ActivityModule::openView(int page) { stage::log(fmt::format("ActivityView: {}", page)); }
 void ActivityModule::setHero(const protocol::GetHeroNotify& notice) { stage::log(fmt::format("ActivityModule: setHero {}", notice.heroId)); }

@@ -2,6 +2,10 @@
 #include "protocol/notifications.h"
 
 struct ActivityModule {
+    static constexpr int KEY_BLACK_STORE = 4;
+
+    /// On that activity's page; 0 for the first one.
+    static void openView(int page = 0);
     /// A hero was won in the limited-time draw.
     static void setHero(const protocol::GetHeroNotify& notice);
 };

@@ -6,3 +6,4 @@
 
 void PVEManager::openAcventureList(int chapterType, std::optional<int>) { stage::log(fmt::format("PVEManager: openAcventureList {}", chapterType)); }
 void AddingEliteTimeView::showView() { stage::log("AddingEliteTimeView"); }
+void NewSectionInfoView::showVo(const protocol::SectionPtr& section) { stage::log(fmt::format("NewSectionInfoView: {}", section->sectionDataId)); }

@@ -1,6 +1,8 @@
 #pragma once
 #include <optional>
 
+#include "protocol/services/adventure.h"
+
 /// The list of the story's chapters.
 struct PVEManager {
     /// The type is one of GameModelConst's ChapterData_TYPE_. With a chapter, the list begins there.
@@ -10,4 +12,9 @@ struct PVEManager {
 /// Offers one more elite fight for today.
 struct AddingEliteTimeView {
     static void showView();
+};
+
+/// What awaits the player in one section of the story.
+struct NewSectionInfoView {
+    static void showVo(const protocol::SectionPtr& section);
 };

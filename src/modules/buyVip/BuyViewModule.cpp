@@ -1,0 +1,5 @@
+#include "modules/buyVip/BuyViewModule.h"
+
+#include "stage/log.h"
+
+void BuyViewModule::openBuyVipView() { stage::log("BuyVipView"); }

@@ -1,0 +1,6 @@
+#pragma once
+
+/// Recharging, and what each VIP level brings.
+struct BuyViewModule {
+    static void openBuyVipView();
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+/// Taking heroes and equipment apart.
+struct DecomposeModule {
+    static void openDecompose();
+};

@@ -1,0 +1,11 @@
+#include "modules/equipment/EquipModule.h"
+
+#include <fmt/format.h>
+
+#include "stage/log.h"
+
+void EquipModule::showEquipView() { stage::log("EquipView"); }
+void EquipModule::showEquipInfoView(const protocol::PackItemPtr& equipment, HeroLineUpMainView::DATA_TYPE)
+{
+    stage::log(fmt::format("EquipmentInfoView: {}", equipment->itemId));
+}

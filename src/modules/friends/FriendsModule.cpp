@@ -1,0 +1,5 @@
+#include "modules/friends/FriendsModule.h"
+
+#include "stage/log.h"
+
+void FriendsModule::openFriendsView() { stage::log("FriendsView"); }

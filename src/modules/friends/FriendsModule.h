@@ -1,0 +1,5 @@
+#pragma once
+
+struct FriendsModule {
+    static void openFriendsView();
+};

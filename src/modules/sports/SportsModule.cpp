@@ -1,0 +1,13 @@
+#include "modules/sports/SportsModule.h"
+
+#include "manager/ModuleOpenManager.h"
+#include "protocol/game_model_const.h"
+#include "stage/log.h"
+
+void SportsModule::openSports(Page page)
+{
+    using protocol::GameModelConst;
+    if (!ModuleOpenManager::isModuleOpen(GameModelConst::ModuleOpenData_ID_ATHLETICS))
+        return ModuleOpenManager::showTip(GameModelConst::ModuleOpenData_ID_ATHLETICS);
+    stage::log(page == Page::Exchange ? "SportsView: exchange" : "SportsView");
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+struct StoreModule {
+    enum Tab { VIEW_TYPE_ENLIST = 1, VIEW_TYPE_PROPS, VIEW_TYPE_GIFT };  // recruiting, props, gift bags
+    static void openStoreView(Tab tab = VIEW_TYPE_ENLIST);
+};
