@@ -19,6 +19,13 @@ void ModuleOpenManager::showTip(int featureId)
         ErrorMessageManager::showTip(fmt::format("{}级就会开放这个有趣的玩法哦！请加油升级吧！", feature->openLevel));
 }
 
+bool ModuleOpenManager::checkOpen(int featureId)
+{
+    if (isModuleOpen(featureId)) return true;
+    showTip(featureId);
+    return false;
+}
+
 int ModuleOpenManager::getOpenMOduleLevel(int featureId)
 {
     const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId);
