@@ -7,11 +7,13 @@
 class GuiderManager : public Singleton<GuiderManager> {
 public:
     /// Forgets how far the guide is; the next getInstance() reads it from the player again.
-    static void forceRest();
+    static void forceRest() { reset(); }
     /// Starts the guide that is due for the player's level, or for the section just won.
-    void checkActive(std::optional<int> sectionDataId = {});
+    void checkActive(std::optional<int> /*sectionDataId*/ = {}) {}
 };
 
 struct GuideController {
-    static bool isPlaying();
+    static bool isPlaying() { return false; }
+    /// A window has opened, or shows something new: the guide may find there what it has been waiting for.
+    static void reGuide() {}
 };

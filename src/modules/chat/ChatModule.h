@@ -1,0 +1,7 @@
+#pragma once
+
+/// The chat.
+struct ChatModule {
+    /// On the world channel.
+    static void openChatView();
+};

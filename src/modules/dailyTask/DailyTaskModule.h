@@ -1,0 +1,6 @@
+#pragma once
+
+/// The daily tasks.
+struct DailyTaskModule {
+    static void openDailyTaskView();
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+/// The feast for heroes.
+struct FeastModule {
+    static void openFeastView();
+};

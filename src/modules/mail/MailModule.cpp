@@ -1,0 +1,5 @@
+#include "modules/mail/MailModule.h"
+
+#include "stage/log.h"
+
+void MailModule::openMailView() { stage::log("MailView"); }

@@ -1,0 +1,6 @@
+#pragma once
+
+/// The mail box.
+struct MailModule {
+    static void openMailView();
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+/// The way to all challenges.
+struct RunescapeModule {
+    static void openRunescapeView();
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+/// The settings, and the news from the makers of the game.
+struct SettingModule {
+    static void openSettingView();
+    static void openNoticeView();
+};

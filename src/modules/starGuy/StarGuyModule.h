@@ -1,0 +1,6 @@
+#pragma once
+
+/// The constellation.
+struct StarGuyModule {
+    static void openStarGuyView();
+};
