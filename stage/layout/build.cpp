@@ -139,6 +139,7 @@ private:
             write(image->words(), said);
             image->words().fit(size);
             image->setText(said.words);
+            image->stoodIn_ = from.kind == layout::Kind::Image;
         }
         return image;
     }

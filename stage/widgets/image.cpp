@@ -1,5 +1,7 @@
 #include "stage/widgets/image.h"
 
+#include <utility>
+
 #include "stage/app.h"
 #include "stage/draw/pictures.h"
 
@@ -16,6 +18,11 @@ void Image::setPicture(const std::string& path) { setPicture(path.empty() ? null
 void Image::setPicture(PictureRef picture)
 {
     picture_ = std::move(picture);
+    if (std::exchange(stoodIn_, false)) {
+        words_.reset();
+        slices_ = {};
+        fixedSize_ = false;
+    }
     if (fixedSize_ || !picture_) return;
     const Size size = picture_->size();
     Node::setSize(
@@ -70,7 +77,7 @@ void Image::imprintLook(Image& fresh) const
     fresh.picture_ = picture_;
     fresh.dull_ = dull_;
     fresh.slices_ = slices_;
-    fresh.fixedSize_ = fixedSize_;
+    fresh.fixedSize_ = fixedSize_, fresh.stoodIn_ = stoodIn_;
     if (!words_) return;
     fresh.words_ = words_->copy();
     fresh.words_->fit(size());

@@ -13,7 +13,8 @@ class Image : public Widget {
 public:
     explicit Image(const std::string& picture = {});
 
-    /// A file, or the name of a frame of a sheet in memory; an empty path shows nothing.
+    /// A file, or the name of a frame of a sheet in memory; an empty path shows nothing. Where a layout has words in place of a
+    /// picture, they go.
     void setPicture(const std::string& path);
     void setPicture(PictureRef picture);
     const PictureRef& picture() const { return picture_; }
@@ -43,7 +44,7 @@ private:
     PictureRef picture_, dull_;
     Slices slices_;
     std::unique_ptr<Words> words_;
-    bool fixedSize_ = false;
+    bool fixedSize_ = false, stoodIn_ = false;  // the words stand in for a picture
 };
 
 }  // namespace stage

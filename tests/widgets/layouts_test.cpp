@@ -47,6 +47,19 @@ TEST_F(LayoutsTest, GivesAFreshTreeForAnySpelling)
     EXPECT_EQ(find<Text>(*first, "text_a").text(), "乙") << "living copies stay";
 }
 
+TEST_F(LayoutsTest, APictureTakesThePlaceOfWords)
+{
+    write("Words.json", R"({"panel": "", "w": 300, "h": 200, "has": [{"stamp": "Txt_a 甲", "w": 200, "h": 90}, {"gold": "btn_a 乙"}]})");
+    const auto layout = layouts.load("Words");
+    auto &words = find<Image>(*layout, "Txt_a"), &button = find<Image>(*layout, "btn_a");
+    const auto picture = std::make_shared<Picture>(Picture::Painter{}, Size{40, 30});
+    words.setPicture(picture);
+    button.setPicture(picture);
+    EXPECT_EQ(words.text(), "");
+    EXPECT_EQ(words.size(), (Size{40, 30}));
+    EXPECT_EQ(button.text(), "乙");
+}
+
 TEST_F(LayoutsTest, GivesNothingForABrokenFileAndTriesAgain)
 {
     EXPECT_EQ(layouts.load("publish/None.json"), nullptr);
