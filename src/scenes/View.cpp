@@ -1,5 +1,7 @@
 #include "scenes/View.h"
 
+#include <fmt/format.h>
+
 #include "game/base/GameScreen.h"
 #include "scenes/SceneManager.h"
 #include "stage/layout/layouts.h"
@@ -10,24 +12,31 @@ void View::loadLayout(const std::string& path)
     if (!layout_) throw std::runtime_error("no layout " + path);
     layout_->setAnchor({0.5, 0.5});
     layout_->setPosition(0, 0);
-    const bool fillsScene = layout_->size().width == GameScreen::SCENE_WIDTH;
+    const bool fillsScene = std::abs(layout_->size().width - GameScreen::SCENE_WIDTH) < 1;
     if (!fillsScene) layout_->setScale(GameScreen::UI_SCALE);
     addChild(layout_);
+    lookIn(*layout_);
 }
 
-void View::listen(std::string stageEvent, std::function<void()> listener)
+void ViewTools::setGauge(std::string_view bar, std::string_view text, std::int64_t value, std::int64_t limit)
+{
+    find<stage::ProgressBar>(bar).setPercent(limit > 0 ? 100.0 * double(value) / double(limit) : 100);
+    setText(text, fmt::format("{}/{}", value, limit));
+}
+
+void ViewTools::listen(std::string stageEvent, std::function<void()> listener)
 {
     stage::App::get().events().listen(
-        std::move(stageEvent), [listener = std::move(listener)](const std::any&) { listener(); }, this);
+        std::move(stageEvent), [listener = std::move(listener)](const std::any&) { listener(); }, life_);
 }
 
-stage::Scheduler::Id View::every(double seconds, std::function<void()> call)
+stage::Scheduler::Id ViewTools::every(double seconds, std::function<void()> call)
 {
-    return stage::App::get().scheduler().every(seconds, std::move(call), this);
+    return stage::App::get().scheduler().every(seconds, std::move(call), life_);
 }
-stage::Scheduler::Id View::after(double seconds, std::function<void()> call)
+stage::Scheduler::Id ViewTools::after(double seconds, std::function<void()> call)
 {
-    return stage::App::get().scheduler().once(seconds, std::move(call), this);
+    return stage::App::get().scheduler().once(seconds, std::move(call), life_);
 }
 
 void Window::close() { SceneManager::removeUI(*this); }

@@ -12,33 +12,38 @@
 #include "stage/widgets/widgets.h"
 #include "sys/eventSystem/event_dispatcher.h"
 
-class View : public stage::Node {
-public:
-    /// The name under which SceneManager knows it.
-    const std::string& cname() const { return cname_; }
-
-    stage::Widget& layout() { return *layout_; }
-
+/// What views, and parts of views, do with their widgets. Whatever calls back later does so only while the owner is there.
+class ViewTools {
 protected:
-    explicit View(std::string cname) : cname_(std::move(cname)) {}
+    explicit ViewTools(const stage::Lifetime& life) : life_(life) {}
+    ViewTools(const ViewTools&) = delete;
 
-    /// Loads a layout into this node, about its centre. A screen's fills the scene; a window's is made for 960 by 640.
-    void loadLayout(const std::string& path);
+    void lookIn(stage::Widget& widgets) { widgets_ = &widgets; }
+    stage::Widget& widgets() { return *widgets_; }
 
     /// A widget that must be there; the error names file and widget.
-    template <class T = stage::Widget> T& find(std::string_view name) { return stage::find<T>(*layout_, name); }
+    template <class T = stage::Widget> T& find(std::string_view name) { return stage::find<T>(*widgets_, name); }
     template <class T = stage::Widget> T& find(stage::Node& below, std::string_view name) { return stage::find<T>(below, name); }
     /// One that the layout may leave out.
-    template <class T = stage::Widget> T* seek(std::string_view name) { return stage::seek<T>(*layout_, name); }
+    template <class T = stage::Widget> T* seek(std::string_view name) { return stage::seek<T>(*widgets_, name); }
 
     void onTap(std::string_view widget, std::function<void()> handler) { find(widget).onTap(std::move(handler)); }
     void setText(std::string_view widget, const std::string& text) { find<stage::Text>(widget).setText(text); }
+    void setNumber(std::string_view widget, std::int64_t number) { find<stage::Text>(widget).setNumber(number); }
     void setVisibleOf(std::string_view widget, bool visible) { find(widget).setVisible(visible); }
+    /// A button that does nothing now is grey.
+    void setUsable(std::string_view button, bool usable)
+    {
+        find(button).setEnabled(usable);
+        find(button).setBright(usable);
+    }
+    /// A bar, and the "5/10" on it. Above the limit it is full.
+    void setGauge(std::string_view bar, std::string_view text, std::int64_t value, std::int64_t limit);
 
     template <class... Args>
     void listen(EventDispatcher& dispatcher, const Event<Args...>& event, std::type_identity_t<std::function<void(Args...)>> listener)
     {
-        dispatcher.addEventListener(event, std::move(listener), this);
+        dispatcher.addEventListener(event, std::move(listener), life_);
     }
     void listen(std::string stageEvent, std::function<void()> listener);
 
@@ -56,14 +61,42 @@ protected:
     /// The callback, made harmless once this view is gone.
     template <class Callback> auto guarded(Callback callback)
     {
-        return [owner = stage::Owner(this), callback = std::move(callback)](auto&&... args) {
+        return [owner = stage::Owner(life_), callback = std::move(callback)](auto&&... args) {
             if (!owner.gone()) callback(std::forward<decltype(args)>(args)...);
         };
     }
 
 private:
+    const stage::Lifetime& life_;
+    stage::Widget* widgets_ = nullptr;
+};
+
+class View : public stage::Node, protected ViewTools {
+public:
+    /// The name under which SceneManager knows it.
+    const std::string& cname() const { return cname_; }
+
+    stage::Widget& layout() { return *layout_; }
+
+protected:
+    explicit View(std::string cname) : ViewTools(lifetime()), cname_(std::move(cname)) {}
+    View(std::string cname, const std::string& layoutPath) : View(std::move(cname)) { loadLayout(layoutPath); }
+
+    /// Loads a layout into this node, about its centre. A screen's fills the scene; a window's is made for 960 by 640.
+    void loadLayout(const std::string& path);
+
+private:
     std::string cname_;
     std::shared_ptr<stage::Widget> layout_;
+};
+
+/// A panel or tab of a view that has a class of its own. The view holds it as a member.
+class ViewPart : protected ViewTools {
+protected:
+    explicit ViewPart(stage::Widget& panel) : ViewTools(life_) { lookIn(panel); }
+
+private:
+    stage::Lifetime life_;
 };
 
 /// A window over the current view. Opened with SceneManager::addUI(std::make_shared<MyWindow>(…)).
@@ -72,7 +105,7 @@ public:
     void close();
 
 protected:
-    Window(std::string cname, const std::string& layoutPath) : View(std::move(cname)) { loadLayout(layoutPath); }
+    Window(std::string cname, const std::string& layoutPath) : View(std::move(cname), layoutPath) {}
 
     /// The button that closes the window.
     void closeOn(std::string_view button)
