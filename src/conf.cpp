@@ -7,13 +7,16 @@
 
 conf::conf()
 {
-    json_ = stage::App::get().files().readJson("settings.json").value_or(stage::Json::object());
+    const auto text = stage::App::get().files().readShipped("settings.json");
+    json_ = stage::parseJson(text.value_or("")).value_or(stage::Json::object());
     if (json_.empty()) stage::log("no settings.json: the client has no account service");
     current_ = json_.value("current", current_);
     usesSdk_ = json_.value("G_USESDK", usesSdk_);
     appStore_ = json_.value("G_APPSTORE", appStore_);
-    for (const auto& [id, values] : json_.value("environments", stage::Json::object()).items())
-        environments_[id] = {id, values.value("packetVersion", ""), values.value("split", 1), values.value("sso_url", ""), values.value("version", "")};
+    const stage::Json environments = json_.value("environments", stage::Json::object());
+    for (const auto& [id, values] : environments.items())
+        environments_[id] = {
+            id, values.value("packetVersion", ""), values.value("split", 1), values.value("sso_url", ""), values.value("version", "")};
 }
 
 bool conf::isShowPatchView() { return GameSystem::isAndroid() || GameSystem::isIOS() || GameSystem::platform() == "mac"; }

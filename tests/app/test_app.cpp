@@ -9,10 +9,12 @@
 #include "client.h"
 #include "conf.h"
 #include "libs/Singleton.h"
-#include "net/kt9/ServiceManager.h"
-#include "protocol/services/player.h"
+#include "modules/login/LoginFactory.h"
 #include "scenes/View.h"
 #include "stage/devices.h"
+#include "stage/files/files.h"
+#include "stage/draw/digits.h"
+#include "stage/files/disk.h"
 #include "stage/keys.h"
 #include "stage/log.h"
 #include "stage/widgets/text.h"
@@ -46,6 +48,7 @@ void gatherText(const stage::Node& node, std::string& text)
 {
     if (!node.visible()) return;
     if (const auto* label = dynamic_cast<const stage::Label*>(&node)) text += label->text() + " ";
+    else if (const auto* words = dynamic_cast<const stage::Text*>(&node)) text += words->text() + " ";
     else if (const auto* digits = dynamic_cast<const stage::Digits*>(&node)) text += digits->text() + " ";
     else if (const auto* field = dynamic_cast<const stage::TextField*>(&node)) text += field->text() + " ";
     else if (const auto* image = dynamic_cast<const stage::Image*>(&node); image && !image->text().empty()) text += image->text() + " ";
@@ -54,18 +57,20 @@ void gatherText(const stage::Node& node, std::string& text)
 
 }  // namespace
 
-TestApp::TestApp(Shape shape) : home_(newHome())
+TestApp::TestApp(Shape shape, const std::map<std::string, std::string>& shipped) : home_(newHome())
 {
+    for (const auto& [path, text] : shipped) stage::writeFileSoon(home_ / "shipped" / path, text);
     stage::AppSettings settings;
     settings.title = "test";
     settings.window = false;
     settings.width = shape.width, settings.height = shape.height;
-    settings.roots = {SOURCE_DIR, ASSETS_DIR};
+    settings.roots = {home_ / "shipped", SOURCE_DIR, ASSETS_DIR};
     settings.home = home_;
     settings.plainHosts = {"127.0.0.1"};
     settings.seed = 1;
     app_ = std::make_unique<stage::App>(settings);
 
+    Client::openTables();
     server::Settings serverSettings;
     serverSettings.clock = [this] { return app_->clock().milliseconds(); };
     server_ = std::make_unique<server::LocalServer>(serverSettings);
@@ -91,12 +96,15 @@ void TestApp::login(const std::string& name, const std::string& likeness)
     ServerData server;
     server.id = server.accessId = 1;
     server.host = "127.0.0.1", server.port = server_->port();
+    LoginModel& model = LoginFactory::getLoginModel();
+    model.setCurrentServerData(server);
+    model.setToken(server_->loginToken(name, likeness));
+
     bool done = false;
-    const std::string token = server_->loginToken(name, likeness);
-    ServiceManager::getInstance().start(server, [&](bool found) {
-        if (!found) throw std::runtime_error("the game server is not there");
-        ServiceAction::makeRequest(protocol::PlayerService::loginRequest(token, server.id, "test"), [&](bool) { done = true; });
-    });
+    const stage::Lifetime waiting;
+    app_->events().listen(
+        LoginModel::LOGIN_LOGIN_SUCCESS, [&](const std::any&) { done = true; }, waiting);
+    LoginFactory::getLoginControler().enterGame();
     if (!until([&] { return done; })) throw std::runtime_error(name + " could not log in");
     Client::loginComplete();
 }
@@ -217,4 +225,9 @@ void TestApp::shot(const std::string& file)
 {
     app_->drawScene();
     app_->canvas().savePng(file);
+}
+
+void TestApp::show(const std::string& name)
+{
+    if (const char* folder = std::getenv("SHOTS")) shot(std::string(folder) + "/" + name + ".png");
 }

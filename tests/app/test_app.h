@@ -3,6 +3,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -18,7 +19,8 @@ struct Shape {
 
 class TestApp {
 public:
-    explicit TestApp(Shape shape = {});
+    /// `shipped`: files that this client brings along in place of its own, by their paths.
+    explicit TestApp(Shape shape = {}, const std::map<std::string, std::string>& shipped = {});
     ~TestApp();
 
     /// From the beginning: the loading screen and the login view.
@@ -43,6 +45,8 @@ public:
     /// All texts that the widget shows, its children's too, with blanks between.
     std::string textOf(const std::string& name);
     void shot(const std::string& file);
+    /// A picture in the folder that the environment names as SHOTS; none without it.
+    void show(const std::string& name);
 
     stage::App& app() { return *app_; }
     server::LocalServer& server() { return *server_; }

@@ -2,8 +2,8 @@
 
 #include "stage/clock.h"
 
-const std::string& GameSystem::platform()
+std::string& GameSystem::name()
 {
-    static const std::string name = stage::platformName();
+    static std::string name = stage::platformName();
     return name;
 }

@@ -1,20 +1,19 @@
 #include "modules/login/LoginFactory.h"
 
 #include "client.h"
+#include "modules/login/view/LoginView.h"
 #include "scenes/SceneManager.h"
-#include "scenes/View.h"
 
-namespace {
+std::shared_ptr<View> LoginFactory::getLoginViewInstance(std::function<void()> onLoginComplete)
+{
+    static stage::Weak<LoginView> one;
+    if (auto shown = one.lock()) return shown;
+    const auto view = std::make_shared<LoginView>(std::move(onLoginComplete));
+    one = view;
+    return view;
+}
 
-class LoginView : public View {
-public:
-    LoginView() : View("LoginView")
-    {
-        loadLayout("publish/login.json");
-        listen(LoginModel::LOGIN_LOGIN_SUCCESS, Client::loginComplete);
-    }
-};
-
-}  // namespace
-
-void LoginFactory::showLoginView() { SceneManager::showUiScene(std::make_shared<LoginView>()); }
+void LoginFactory::showLoginView()
+{
+    if (SceneManager::getCurrentSceneName() != "LoginView") SceneManager::showUiScene(getLoginViewInstance(Client::loginComplete));
+}

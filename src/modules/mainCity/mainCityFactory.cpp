@@ -1,20 +1,41 @@
 #include "modules/mainCity/mainCityFactory.h"
 
-#include "scenes/SceneManager.h"
-#include "scenes/View.h"
+#include "client.h"
+#include "modules/mainCity/MainView3.h"
+#include "modules/setting/SettingModule.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/LoadingScene.h"
 
-namespace {
-
-class MainView3 : public View {
-public:
-    MainView3() : View("MainView3") { loadLayout("publish/MainNew.json"); }
-};
-
-}  // namespace
+MainView3* mainViewController::view() const { return view_.lock().get(); }
 
 void mainViewController::showView()
 {
-    if (SceneManager::getCurrentSceneName() == "MainView3") return SceneManager::removeAllUI();
-    SceneManager::setCurrentSceneType(SceneManager::sceneType::MAINCITY_SCENE);
-    SceneManager::showScene(std::make_shared<MainView3>());
+    if (SceneManager::getCurrentSceneName() == "MainView3") {
+        SceneManager::removeAllUI();
+        return GuiderManager::getInstance().checkActive();
+    }
+    if (loading_) return;
+    loading_ = LoadingSceneFactory::show(
+        [this] {
+            const auto city = std::make_shared<MainView3>([this] { ready(); });
+            view_ = city;
+            city->holdUntilAdded();
+            city->build();
+        },
+        SceneManager::sceneType::MAINCITY_SCENE);
+}
+
+void mainViewController::ready()
+{
+    const auto city = view_.lock();
+    if (!loading_) return city->dispose();  // something else has come up meanwhile, such as the login view
+    SceneManager::setLoadFinish(true);
+    SceneManager::showScene(city);
+    if (Client::isShowGmaeNotice() && !GuideController::isPlaying()) SettingModule::openNoticeView();
+    Client::setShowGmaeNotice(false);
+}
+
+void mainViewController::showRoleInfo()
+{
+    if (MainView3* city = view()) city->showRoleInfo();
 }

@@ -1,7 +1,9 @@
 #include "modules/login/controller/LoginController.h"
 
 #include "conf.h"
+#include "game/sdk/MySDK.h"
 #include "manager/ErrorMessageManager.h"
+#include "modules/login/AccountService.h"
 #include "modules/login/model/LoginModel.h"
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -11,22 +13,74 @@
 #include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
 
+namespace {
+
+struct ServerList {
+    std::vector<ServerData> servers;
+};
+BOOST_DESCRIBE_STRUCT(ServerList, (), (servers))
+
+}  // namespace
+
+static bool onLoginView() { return SceneManager::getCurrentSceneName() == "LoginView"; }
+
+void LoginControler::getServerList()
+{
+    const Environment& environment = conf::getCurrent();
+    AccountService::get<ServerList>("/ssoc/servers/" + environment.id, {{"v", environment.version}},
+        [](const ServerList& answer) { LoginModel::getInstance().setServerList(answer.servers); });
+}
+
+void LoginControler::login(const std::string& name, const std::string& password)
+{
+    signIn(conf::G_APPSTORE() ? "/ssoc/login/appstore" : "/ssoc/login/test", name, password);
+}
+
+void LoginControler::register_(const std::string& name, const std::string& password)
+{
+    signIn("/ssoc/account/create", name, password, conf::G_APPSTORE() ? stage::Fields{{"comefrom", "appstore"}} : stage::Fields{});
+}
+
+void LoginControler::signIn(const std::string& path, const std::string& name, const std::string& password, stage::Fields more)
+{
+    stage::Fields form = {{"name", name}, {"password", password}};
+    form.insert(form.end(), more.begin(), more.end());
+    AccountService::post<SsoLogin>(path, form, [this, name, password](const SsoLogin& answer) {
+        if (answer.infos.token.empty()) return AccountService::showFailure(AccountService::unreachable);
+        LoginModel& model = LoginModel::getInstance();
+        model.setToken(answer.infos.token);
+        model.setPlayerName(name);
+        model.setPlayerPassworld(password);
+        startLink();
+    });
+}
+
+void LoginControler::enterGame()
+{
+    if (!LoginModel::getInstance().getToken().empty()) return startLink();
+    BusyScene::hide();
+    CommonHintWindow::showNotice("您还未登录，请先登录！", MySDK::showLoginUI);
+}
+
 void LoginControler::startLink()
 {
+    const ServerData& server = LoginModel::getInstance().getCurrentServerData();
+    if (server.host.empty()) return BusyScene::hide();
     ServiceManager& link = ServiceManager::getInstance();
     stage::App::get().events().remove(closeListener_);
     closeListener_ = link.addDisconnectedEventListener(linkClosed);
-    link.start(LoginModel::getInstance().getCurrentServerData(), [](bool found) { kt9ReadyCallback(found); });
+    link.start(server, [](bool found) { kt9ReadyCallback(found); });
 }
 
 void LoginControler::linkClosed(const std::string& reason)
 {
     BusyScene::hide();
     const auto backToLogin = [] {
-        if (SceneManager::getCurrentSceneName() != "LoginView") ReconnectModule::getInstance().openLoginUI();
+        if (!onLoginView()) ReconnectModule::getInstance().openLoginUI();
     };
     if (reason == ServiceManager::DUPLICATE_LOGIN) CommonHintWindow::showNotice("您的帐号已从其它地方登录！", backToLogin);
     else if (reason == ServiceManager::SERVICE_NOT_EXIST) CommonHintWindow::showNotice("您选择的服务器还没有开启,请选择其它服务器!", backToLogin);
+    else if (onLoginView()) ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
     else ReconnectModule::getInstance().offlineProc();
 }
 

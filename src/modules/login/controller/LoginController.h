@@ -3,13 +3,20 @@
 
 #include "libs/Singleton.h"
 #include "stage/events.h"
+#include "stage/net/http.h"
 
+/// From the list of servers to the moment at which the game server lets the player in. What comes of it is told by LoginModel.
 class LoginControler : public Singleton<LoginControler> {
 public:
-    /// Begins the link to the chosen server, and enters the game with the token held.
-    void startLink();
+    void getServerList();
+    void login(const std::string& name, const std::string& password);
+    void register_(const std::string& name, const std::string& password);  // also logs in
+    /// With the token that is there already: of a channel, or of the last login.
+    void enterGame();
 
 private:
+    void signIn(const std::string& path, const std::string& name, const std::string& password, stage::Fields more = {});
+    void startLink();
     static void linkClosed(const std::string& reason);
 
     stage::NamedEvents::Handle closeListener_ = 0;

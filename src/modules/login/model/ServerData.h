@@ -1,4 +1,7 @@
 #pragma once
+#include <boost/describe.hpp>
+
+#include <optional>
 #include <string>
 
 /// One game server, as the account service lists it.
@@ -8,7 +11,8 @@ struct ServerData {
     std::string host;
     int port = 0;
     int accessId = 0;  // its service at the gateway
-    bool hot = false;
+    std::optional<bool> hot;
     bool newest = false;
     double serial = 0;  // the list shows the highest first
 };
+BOOST_DESCRIBE_STRUCT(ServerData, (), (id, name, host, port, accessId, hot, newest, serial))

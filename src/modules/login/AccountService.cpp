@@ -1,0 +1,38 @@
+#include "modules/login/AccountService.h"
+
+#include "conf.h"
+#include "manager/ErrorMessageManager.h"
+#include "scenes/BusyScene.h"
+#include "stage/app.h"
+#include "stage/devices.h"
+
+namespace {
+
+/// The service's own words when it refuses, also on an error page.
+struct Refusal {
+    int code = 0;
+    std::string msg;
+};
+BOOST_DESCRIBE_STRUCT(Refusal, (), (code, msg))
+
+}  // namespace
+
+void AccountService::showFailure(const std::string& message)
+{
+    BusyScene::hide();
+    ErrorMessageManager::showError(message);
+}
+
+void AccountService::send(
+    const std::string& path, stage::Fields query, std::optional<stage::Fields> form, OnJson onSuccess, OnFailure onFailure, stage::Owner owner)
+{
+    const auto done = [onSuccess = std::move(onSuccess), onFailure = std::move(onFailure)](const stage::JsonAnswer& answer) {
+        const auto refusal = protocol::fromJson<Refusal>(answer.json);
+        if (answer.error == stage::HttpError::none && refusal.code == 0) onSuccess(answer.json);
+        else onFailure(refusal.msg.empty() ? unreachable : refusal.msg);
+    };
+    stage::Http& http = *stage::App::get().devices().http;
+    const std::string address = conf::getCurrent().sso_url + path;
+    if (form) http.post(address, std::move(*form), done, std::move(owner));
+    else http.get(address, std::move(query), done, std::move(owner));
+}

@@ -1,0 +1,46 @@
+#include "modules/login/view/LoginRegisterView.h"
+
+#include "modules/login/LoginFactory.h"
+#include "scenes/BusyScene.h"
+
+// The fields' names end with a blank.
+LoginRegisterView::LoginRegisterView(stage::Widget& panel)
+    : ViewPart(panel), name_(find<stage::TextField>("Text_shuruzhanghao ")), password_(find<stage::TextField>("Textqingshurumina "))
+{
+    name_.setText(LoginFactory::getLoginModel().getPlayerName());
+    password_.setText(LoginFactory::getLoginModel().getPlayerPassworld());
+    onTap("btn_guanbi", [this] { close(); });
+    onTap("btn_zhuce", [this] {
+        clear();
+        showMode(true);
+    });
+    onTap("btn_denglu", [this] {
+        BusyScene::show();
+        LoginFactory::getLoginControler().login(name_.text(), password_.text());
+    });
+    onTap("btn_chuangjianbingdenglu", [this] {
+        BusyScene::show();
+        LoginFactory::getLoginControler().register_(name_.text(), password_.text());
+    });
+    showMode(false);
+}
+
+void LoginRegisterView::showMode(bool registering)
+{
+    registering_ = registering;
+    for (const char* widget : {"txt_dneglu02", "btn_denglu", "btn_zhuce"}) setVisibleOf(widget, !registering);
+    for (const char* widget : {"txt_zhuce02", "btn_chuangjianbingdenglu"}) setVisibleOf(widget, registering);
+}
+
+void LoginRegisterView::close()
+{
+    clear();
+    if (registering_) showMode(false);
+    else widgets().setVisible(false);
+}
+
+void LoginRegisterView::clear()
+{
+    name_.setText("");
+    password_.setText("");
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "scenes/View.h"
+
+/// The panel in which the player signs in with name and password, or makes an account.
+class LoginRegisterView : public ViewPart {
+public:
+    explicit LoginRegisterView(stage::Widget& panel);
+    void open() { widgets().setVisible(true); }
+
+private:
+    void showMode(bool registering);
+    void close();
+    void clear();
+
+    stage::TextField& name_;
+    stage::TextField& password_;
+    bool registering_ = false;
+};

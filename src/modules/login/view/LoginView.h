@@ -1,0 +1,24 @@
+// The first screen: the account, the server and the way into the game, before a lake by night.
+#pragma once
+#include "modules/login/view/LoginCreatePlayer.h"
+#include "modules/login/view/LoginRegisterView.h"
+#include "modules/login/view/LoginServerListView.h"
+#include "scenes/View.h"
+
+class LoginView : public View {
+public:
+    explicit LoginView(std::function<void()> onLoginComplete);
+
+private:
+    void onEnter() override;
+    void buildBackground();
+    void showVersion();
+    void showChoice();
+    void start();
+    /// Nothing can be done without servers: a tap asks for them again.
+    void onTapWithServers(std::string_view button, std::function<void()> handler);
+
+    LoginRegisterView account_;
+    LoginServerListView servers_;
+    LoginCreatePlayer role_;
+};

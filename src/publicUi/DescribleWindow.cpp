@@ -1,0 +1,60 @@
+#include "publicUi/DescribleWindow.h"
+
+#include "game/data/DataCache.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "stage/draw/rich_text.h"
+
+namespace {
+
+class Description : public Window {
+public:
+    Description() : Window("DescribleWindow", "publish/ShuoMing.json")
+    {
+        closeOn("Btn_QueDing");
+        setVisibleOf("ListView_NeiRong", false);
+    }
+
+    void show(const std::string& text) { setText("Text_NeiRong", text); }
+
+    void showTimeLimitHero(const std::vector<int>& heroIds)
+    {
+        std::string names = " ";
+        for (const int id : heroIds)
+            if (const HeroData* hero = DataCache::getHeroData(id)) names += hero->name + " ";
+        setVisibleOf("Text_NeiRong", false);
+        setVisibleOf("ListView_NeiRong", true);
+        addParagraph(
+            {{"1、活动期间内，在限时神将界面中免费或者元宝抽取英雄， 即可获得10积分。每累积获得150积分，即可获得1次免费元宝抽取次数", white}});
+        addParagraph({{"2、本次活动可以抽取神将", white}, {names, purple}});
+        addParagraph({{"3、活动时间内，获得积分达到60以上，可在活动结束时获得奖励经验天将x10、银   两x200000、进阶丹500", white}});
+    }
+
+private:
+    static constexpr stage::Color white{255, 255, 255}, purple{255, 0, 255};
+
+    void addParagraph(const std::vector<std::pair<std::string, stage::Color>>& parts)
+    {
+        auto& list = find<stage::ListView>("ListView_NeiRong");
+        const auto paragraph = std::make_shared<stage::RichText>();
+        paragraph->setBox({list.size().width, 60});
+        for (const auto& [text, color] : parts) paragraph->addText(text, {.font = "微软雅黑", .size = 15, .fill = color});
+        list.append(paragraph);
+    }
+};
+
+}  // namespace
+
+void DescribleWindow::showWindow(const std::string& text)
+{
+    const auto window = std::make_shared<Description>();
+    window->show(text);
+    SceneManager::addUI(window);
+}
+
+void DescribleWindow::showTimeLimitHero(const std::vector<int>& heroIds)
+{
+    const auto window = std::make_shared<Description>();
+    window->showTimeLimitHero(heroIds);
+    SceneManager::addUI(window);
+}

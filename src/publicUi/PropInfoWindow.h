@@ -1,0 +1,7 @@
+#pragma once
+#include "game/data/DataCache.h"
+
+/// What one item is.
+struct PropInfoWindow {
+    static void showWindow(const ItemData& item);
+};
