@@ -19,7 +19,7 @@ public:
             stage::Widget& button = find("Button_QueDing");
             button.setPosition(button.parent()->size().width / 2, button.position().y);
         }
-        block(single && !confirm);
+        if (single && !confirm) closeBeside();
         closeWith("Button_QueDing", std::move(confirm));
         closeWith("Button_QuXiao", std::move(cancel));
     }
@@ -33,16 +33,13 @@ private:
         });
     }
 
-    /// Nothing below is touched while the box is open.
-    void block(bool closable)
+    void closeBeside()
     {
-        layout().setTouchable(false);
+        stage::Widget& frame = find("Bg_DiKuang");
         const auto listener = std::make_shared<stage::TouchListener>();
-        listener->began = [](const stage::Touch&) { return true; };
-        listener->ended = [this, closable](const stage::Touch& touch) {
-            if (closable && !find("Bg_DiKuang").boxInScene().contains(touch.start)) dispose();
-        };
-        addTouchListener(listener);
+        listener->began = [&frame](const stage::Touch& touch) { return !frame.boxInScene().contains(touch.start); };
+        listener->ended = [this](const stage::Touch&) { dispose(); };
+        frame.addTouchListener(listener);
     }
 };
 
