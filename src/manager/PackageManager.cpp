@@ -177,21 +177,31 @@ PackageManager::Fullness PackageManager::checkPackageSize() const
     return result;
 }
 
+void PackageManager::expand(int packType, std::function<void(const protocol::PackSizeVo*)> done)
+{
+    const bool heroes = packType == Const::GridPackVo_PACK_TYPE_HERO;
+    ServiceAction::makeRequest(
+        heroes ? protocol::PlayerService::expandHeroPackRequest() : protocol::ItemService::expandRequest(packType),
+        [this, packType, done](const protocol::PackSizeVo& size) {
+            updateSize(packType, size);
+            done(&size);
+            ErrorMessageManager::showTip("扩充成功！");
+            dispatchEvent(UPDATE_PACKAGE_EXPAND_INFO);
+        },
+        [done](const protocol::AppException* error) {
+            done(nullptr);
+            ErrorMessageManager::showError(error);
+        });
+}
+
 void PackageManager::packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded)
 {
     const auto meta = GameConstManager::getInstance().getPackMeta(packType);
     if (!meta) return;
     const auto buy = [this, packType, expanded = std::move(expanded)] {
-        const bool heroes = packType == Const::GridPackVo_PACK_TYPE_HERO;
-        ServiceAction::makeRequest(
-            heroes ? protocol::PlayerService::expandHeroPackRequest() : protocol::ItemService::expandRequest(packType),
-            [this, packType, expanded](const protocol::PackSizeVo& size) {
-                updateSize(packType, size);
-                if (expanded) expanded(size);
-                ErrorMessageManager::showTip("扩充成功！");
-                dispatchEvent(UPDATE_PACKAGE_EXPAND_INFO);
-            },
-            ErrorMessageManager::showError);
+        expand(packType, [expanded](const protocol::PackSizeVo* size) {
+            if (size && expanded) expanded(*size);
+        });
     };
     PackExpandWindow::showWindow(buy, {}, meta->slots, std::int64_t{expandTimes + 1} * meta->gold);
 }

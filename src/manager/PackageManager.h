@@ -58,7 +58,9 @@ public:
     };
     Fullness checkPackageSize() const;
 
-    /// Asks the player, then the server, for more places.
+    /// Buys more places; `done` gets the new size, or nothing when the server refused. The player is told either way.
+    void expand(int packType, std::function<void(const protocol::PackSizeVo*)> done);
+    /// The same once the player has agreed to the price.
     void packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded = {});
 
     /// Rows of equipment: a row for each wearer, and rows of so many for the rest.

@@ -27,6 +27,7 @@ public:
     const std::string& text() const;
     void setText(const std::string& text);
     void setTextStyle(const TextStyle& style);
+    bool textLeaves() const { return words_ && words_->label.lines().leaves; }  // runs over its box
 
 protected:
     std::shared_ptr<Widget> twin() const override;

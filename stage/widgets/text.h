@@ -23,6 +23,7 @@ public:
 
     void setSize(Size box) override;  // a height of 0 takes what the text needs
     void setFree() { setSize({}); }   // as large as its words from now on
+    const TextLines& lines() const { return words_.label.lines(); }
     /// The width of what it shows, which its box may exceed.
     double textWidth() const { return words_.label.lines().width; }
 

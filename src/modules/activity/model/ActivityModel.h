@@ -1,0 +1,20 @@
+#pragma once
+#include "libs/Singleton.h"
+#include "protocol/services/activite.h"
+#include "sys/eventSystem/event_dispatcher.h"
+
+/// What the server last told of the activities.
+class ActivityModel : public Singleton<ActivityModel>, public EventDispatcher {
+public:
+    static constexpr Event<const protocol::LimitHeroVo&> NOTIFY_UPDATE_LIMITHERO_VIEW{"NOTIFY_UPDATE_LIMITHERO_VIEW"};
+
+    // The limited-time draw: draws left before the sure star hero, and whether the last one was paid for.
+    void setBuyTimes(int times) { buyTimes_ = times; }
+    int getBuyTimes() const { return buyTimes_; }
+    void setIsLimitHeroByGold(bool paid) { byGold_ = paid; }
+    bool getIsLimitHeroByGold() const { return byGold_; }
+
+private:
+    int buyTimes_ = 0;
+    bool byGold_ = true;
+};

@@ -1,0 +1,99 @@
+#include "modules/fetchWayShow/FetchWayItem.h"
+
+#include <fmt/format.h>
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/ModuleOpenManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "modules/activity/ActivityModule.h"
+#include "modules/expedition/ExpeditionFactory.h"
+#include "modules/guild/GuildModule.h"
+#include "modules/pet/PetModule.h"
+#include "modules/pve/PVEManager.h"
+#include "modules/snatch/SnatchModule.h"
+#include "modules/sports/SportsModule.h"
+#include "modules/store/StoreModule.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+
+using Const = protocol::GameModelConst;
+
+namespace {
+
+void openChests()
+{
+    const PackageManager& packs = PackageManager::getInstance();
+    const bool owned = std::ranges::any_of(PackageManager::boxIds, [&](const auto& box) { return packs.getPropsNum(box.chest) > 0; });
+    if (owned) PetModule::openPetView(PetModule::Page::Props);
+    else StoreModule::openStoreView(StoreModule::VIEW_TYPE_PROPS);
+}
+
+struct Way {
+    const char *icon, *text;
+    void (*go)();
+    int feature = 0;  // that must be open
+};
+
+const Way& wayOf(int dropType)
+{
+    static const Way none{},
+        ways[] = {
+            {"images/item/small/1008.jpg", "可以通过开宝箱获得", openChests},
+            {"images/NewUi/Icon/icon_duobao.jpg", "可以通过夺宝获得", [] { SnatchModule::openSnathcView(SnatchModule::SUMMON_TYPE); },
+                Const::ModuleOpenData_ID_SNATCH},
+            {"images/NewUi/Icon/icon_shangdian.jpg", "可以通过商店招募好汉获得", [] { StoreModule::openStoreView(); }},
+            {"images/NewUi/Icon/icon_jingcaihuodong04.png", "可以通过vu黑市获得", [] { ActivityModule::openView(ActivityModule::KEY_BLACK_STORE); },
+                Const::ModuleOpenData_ID_BLACK_MARKET},
+            {"images/NewUi/Icon/icon_duobao.jpg", "可以通过夺宝获得", [] { SnatchModule::openSnathcView(SnatchModule::MOUNT_TYPE); },
+                Const::ModuleOpenData_ID_SNATCH},
+            none,  // a section of the story
+            {"images/NewUi/Icon/icon_jingjishangdian.jpg", "可以通过竞技兑换获得", [] { SportsModule::openSports(SportsModule::Page::Exchange); },
+                Const::ModuleOpenData_ID_ATHLETICS},
+            {"images/NewUi/Icon/icon_shanzhai.jpg", "可以通过山寨兑换获得", GuildModule::openGuildView, Const::ModuleOpenData_ID_GUILD},
+            {"images/NewUi/Icon/icon_yuanzhengyizhan.jpg", "可以通过远征获得", ExpeditionFactory::openExpeditionView,
+                Const::ModuleOpenData_ID_EXPEDITION},
+        };
+    return dropType >= 1 && dropType <= int(std::size(ways)) ? ways[dropType - 1] : none;
+}
+
+void openSection(const SectionData& section)
+{
+    if (const auto open = PlayerAdventureManager::getInstance().getSectionVo(section.id)) NewSectionInfoView::showVo(open);
+    else ErrorMessageManager::showTip("前往的关卡据点还未开放");
+}
+
+}  // namespace
+
+FetchWayItem::FetchWayItem(const std::string& icon, const std::string& text, std::function<void()> go) : Cell("publish/HuoDeTuJingLB.json")
+{
+    find<stage::Image>("Icon_TuBiaoKuang").setPicture(icon);
+    setText("Text_MiaoShu", text);
+    setText("Text_TiaoJian", "");
+    onTap("Btn_ZiDongXuanZhe", [go = std::move(go)] {
+        SceneManager::removeAllUI();
+        if (go) go();
+    });
+}
+
+FetchWayItem::FetchWayItem(int dropType) : FetchWayItem(wayOf(dropType).icon, wayOf(dropType).text, wayOf(dropType).go)
+{
+    const int feature = wayOf(dropType).feature;
+    if (feature && !ModuleOpenManager::isModuleOpen(feature))
+        lock(fmt::format("等级达到 Lv.{}后开启", ModuleOpenManager::getOpenMOduleLevel(feature)));
+}
+
+FetchWayItem::FetchWayItem(const SectionData& section)
+    : FetchWayItem(ItemUtils::getHeroSmallIcon(section.icon), fmt::format(" [{}] 关卡掉落", section.name), [&section] { openSection(section); })
+{
+    if (PlayerAdventureManager::getInstance().getNormalChapterVo(section.chapterDataId)) return;
+    const ChapterData* chapter = DataCache::getChapterData(section.chapterDataId);
+    const ChapterData* before = chapter ? DataCache::getChapterData(chapter->preId) : nullptr;
+    lock("开启条件：通关 " + (before ? before->name : ""));
+}
+
+void FetchWayItem::lock(const std::string& condition)
+{
+    setText("Text_TiaoJian", condition);
+    setUsable("Btn_ZiDongXuanZhe", false);
+}

@@ -1,0 +1,27 @@
+#include "modules/friends/FriendsModule.h"
+#include "publicUi/CentralErrorWindows.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+
+namespace {
+
+class FriendFull : public Window {
+public:
+    FriendFull() : Window("FriendFullTipWindow", "publish/HaoYouMan.json")
+    {
+        setText("txt_haoyoumantishi", "您的好友已经达到100人上限，建议您去“我的好友”里整理一下！");
+        closeOn("btn_guanbi");
+        onTap("btn_qianwanghaoyouliebiao ", [this] {
+            close();
+            FriendsModule::openFriendsView();
+        });
+    }
+};
+
+}  // namespace
+
+void FriendFullTipWindow::showWindow()
+{
+    SceneManager::removeAllUI();
+    SceneManager::addUI(std::make_shared<FriendFull>());
+}

@@ -1,0 +1,121 @@
+#include "publicUi/GetHeroWindow.h"
+
+#include "manager/EffectManager.h"
+#include "manager/PackageManager.h"
+#include "manager/SoundManager.h"
+#include "modules/activity/model/ActivityModel.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/store/StoreControl.h"
+#include "publicUi/PackVo.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+using protocol::GameModelConst;
+using protocol::RecruitedResultVo;
+
+namespace {
+
+class GotHero : public Window {
+public:
+    GotHero() : Window("GetHeroWindow", "publish/ZhaoMuHaoHan.json"), flash_(EffectManager::getArmature(EffectManager::EFFECT_NAME_ENLIST_HERO, 0))
+    {
+        find("Panel_eff").addChild(flash_)->setScale(2);
+        onTap("btn_chakanhaohan", [this] { HeroModule::showHeroInfo(hero_, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
+        onTap("btn_tuichu", [this] {
+            close();
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_exit);
+        });
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_exit, find("btn_tuichu"));
+    }
+
+    void showRecruited(const RecruitedResultVo& recruited)
+    {
+        const bool forToken = recruited.type == GameModelConst::PlayerShopVo_CONSTHAOHAN;
+        showPrice(forToken ? "" : recruited.type == GameModelConst::PlayerShopVo_CONSTHERO ? "80" : "280");
+        setVisibleOf("Panel_haohanpingzheng", forToken);
+        setText("text_xiaohaoshu", PackageManager::getPropsName(StoreControl::ENLIS_PROPS_ID) + "x1");
+        find<stage::Text>("text_yongyoushu").setNumber(PackageManager::getInstance().getPropsNum(StoreControl::ENLIS_PROPS_ID));
+        showSureHero(recruited.type == GameModelConst::PlayerShopVo_CONSTSTAR, recruited.nextCount);
+        onTap("btn_jixuzhaohuan", [this, kind = recruited.type] {
+            StoreControl::recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }));
+        });
+        if (!recruited.playerHeroVos.empty()) present(recruited.playerHeroVos.front());
+    }
+
+    void showDrawn(const HeroData& hero, bool canContinue)
+    {
+        showPrice(canContinue ? "280" : "");
+        setVisibleOf("Panel_haohanpingzheng", false);
+        showSureHero(true, ActivityModel::getInstance().getBuyTimes());
+        setVisibleOf("btn_jixuzhaohuan", canContinue);
+        onTap("btn_jixuzhaohuan", [this] {  // the hero comes as a notice
+            ask(protocol::ActiviteService::extractHeroRequest(1), [](const protocol::LimitHeroVo& draw) {
+                ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_UPDATE_LIMITHERO_VIEW, draw);
+            });
+        });
+        present(PackVo::createHeroVo(hero));
+    }
+
+private:
+    using Guide = GuideParamsData::chouJiangtView;
+
+    void showPrice(const std::string& gold)
+    {
+        setVisibleOf("ic_yuanbao", !gold.empty());
+        setText("text_yuanbaoshu", gold);
+    }
+
+    /// Every so many recruits one brings a five-star hero for sure.
+    void showSureHero(bool known, int recruitsLeft)
+    {
+        setVisibleOf("Panel_xiacibichu", known && recruitsLeft > 0);
+        setVisibleOf("Panel_jincibichu", known && recruitsLeft <= 0);
+        find<stage::Text>("text_cishu").setNumber(recruitsLeft);
+    }
+
+    void present(const protocol::PlayerHeroPtr& hero)
+    {
+        hero_ = hero;
+        flash_->play();
+        setText("text_juesemingcheng_0", hero->name);
+        const HeroData* row = DataCache::getHeroData(hero->heroId);
+        if (!row) return;
+        find<stage::Image>("icon_xing").setPicture(ItemUtils::getNewBigStarPath(row->rarity));
+        find<stage::Image>("bg_mingchengdi").setPicture(ItemUtils::getMaxTextBgIcon(row->rarity));
+        setText("text_juesemingcheng", TextFieldUtils::getErectionString(row->nickname));
+        setText("text_chenghao", row->starName);
+        setText("text_paihang", row->starIntro);
+        auto& portrait = find<stage::Image>("ic_juese");
+        portrait.setPicture(ItemUtils::getHeroBigIcon(row->resAvatar));
+        portrait.setScale(2);
+        portrait.run(stage::scaleTo(0.2, 1));
+        if (!row->phrasesSound.empty()) playSound(row->phrasesSound);
+    }
+
+    protocol::PlayerHeroPtr hero_;
+    EffectManager::FigurePtr flash_;
+};
+
+}  // namespace
+
+void GetHeroWindow::showRecruited(const RecruitedResultVo& recruited)
+{
+    const auto window = std::make_shared<GotHero>();
+    window->showRecruited(recruited);
+    SceneManager::addUI(window);
+}
+
+void GetHeroWindow::showDrawn(int heroId, bool canContinue)
+{
+    const HeroData* hero = DataCache::getHeroData(heroId);
+    if (!hero) return;
+    if (auto* open = dynamic_cast<GotHero*>(SceneManager::getUIByName("GetHeroWindow"))) return open->showDrawn(*hero, canContinue);
+    const auto window = std::make_shared<GotHero>();
+    window->showDrawn(*hero, canContinue);
+    SceneManager::addUI(window);
+}

@@ -1,0 +1,106 @@
+#include "publicUi/IconPanel.h"
+
+#include <fmt/format.h>
+
+#include "manager/EffectManager.h"
+#include "modules/equipment/EquipModule.h"
+#include "modules/fetchWayShow/FetchWayView.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/pet/PetModule.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/PackVo.h"
+#include "publicUi/PropInfoWindow.h"
+#include "utils/ItemUtils.h"
+
+using protocol::GameModelConst;
+
+namespace {
+
+constexpr stage::Vec2 middle{65, 84};  // of the picture
+
+std::shared_ptr<stage::Image> addMark(stage::Node& icon, stage::Vec2 place, const std::string& picture = {})
+{
+    const auto mark = icon.addChild(std::make_shared<stage::Image>(picture));
+    mark->setPosition(place);
+    return mark;
+}
+
+}  // namespace
+
+IconPanel::IconPanel(Mode mode, bool withName) : Cell("publish/IconPanel.json"), mode_(mode), badge_(addMark(*this, {44, 110}))
+{
+    setVisibleOf("text_shuzi01", mode == COUNT);
+    setVisibleOf("text_shuzi02", mode == NEED);
+    setVisibleOf("text_shuzi03", withName);
+    setVisibleOf("bg_yanse", withName);
+    find("ic_icon").setTouchable(false);  // the whole icon is
+    onTap([this] { onClick_ ? std::function(onClick_)() : showInformation(); });
+}
+
+void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t need)
+{
+    item_ = &item;
+    setText("text_shuzi01", fmt::format("x{}", count));
+    setText("text_shuzi02", fmt::format("{}/{}", count, need));
+    if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? stage::Color{0, 255, 2} : stage::Color{255, 94, 51});
+    setNameString(item.name);
+    setIcon(item.category > 0 ? ItemUtils::getItemSmallIcon(item.icon) : ItemUtils::getHeroSmallIcon(item.icon));
+    badge_->setPicture(getBadge(item));
+    item.suitDataId ? addEquipSuitEffect() : removeEquipSuitEffect();
+}
+
+void IconPanel::setNameString(const std::string& name)
+{
+    setText("text_shuzi03", name);
+    auto& plate = find<stage::Image>("bg_yanse");
+    plate.setPicture(ItemUtils::getTextBgIcon(item_ ? item_->rarity : GameModelConst::ItemData_RARITY_WHITE));
+    plate.setVisible(find("text_shuzi03").visible() && !name.empty());
+}
+
+void IconPanel::setIcon(const std::string& picture) { find<stage::Image>("ic_icon").setPicture(picture); }
+
+std::string IconPanel::getBadge(const ItemData& item)
+{
+    if (item._class == "HeroDebrisData") return "images/NewUi/Icon/icon_yinghun.png";
+    if (item._class == "EquipDebrisData" || item._class == "PetDebrisData") return "images/NewUi/Icon/icon_suipian.png";
+    return {};
+}
+
+void IconPanel::justShowFectchView(bool on)
+{
+    if (!invitation_) invitation_ = addMark(*this, {64, 120}, "images/NewUi/Text/text_qdianjihuoqu.png");
+    invitation_->setVisible(on);
+    onClick_ = {};
+    if (on)
+        onClick_ = [this] {
+            if (item_) FetchWayView::show(*item_);
+        };
+}
+
+void IconPanel::addEquipSuitEffect()
+{
+    removeEquipSuitEffect();
+    if (!item_) return;
+    glow_ = addChild(EffectManager::getEquipSuitEffect(item_->rarity));
+    glow_->setPosition(middle);
+}
+
+void IconPanel::removeEquipSuitEffect()
+{
+    if (glow_) std::exchange(glow_, nullptr)->dispose();
+}
+
+void IconPanel::showInformation()
+{
+    if (!item_) return;
+    constexpr auto whose = HeroLineUpMainView::DATA_TYPE::otherPlayer;  // a row of a table belongs to nobody
+    switch (item_->category) {
+    case GameModelConst::GridPackVo_PACK_TYPE_EQUIP:
+    case GameModelConst::GridPackVo_PACK_TYPE_EQUIP_DEBRIS: return EquipModule::showEquipInfoView(PackVo::createEquipPackItemVo(*item_), whose);
+    case GameModelConst::GridPackVo_PACK_TYPE_PET:
+    case GameModelConst::GridPackVo_PACK_TYPE_PET_DEBRIS: return PetModule::openPetInfoView(PackVo::createPetPackItemVo(*item_), whose);
+    case GameModelConst::GridPackVo_PACK_TYPE_HERO:
+    case GameModelConst::GridPackVo_PACK_TYPE_HERO_DEBRIS: return HeroModule::showHeroInfo(PackVo::createHeroVo(*item_), whose);
+    default: PropInfoWindow::showWindow(*item_);
+    }
+}

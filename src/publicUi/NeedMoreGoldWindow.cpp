@@ -1,0 +1,64 @@
+#include <fmt/format.h>
+
+#include "manager/GameConstManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/buyVip/BuyViewModule.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/CentralErrorWindows.h"
+#include "publicUi/Rewards.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+constexpr int highestLevel = 14;
+
+/// What the next VIP level brings; for those who have never paid, the gift for the first time.
+int giftOf(int vipLevel)
+{
+    if (vipLevel == 0) return GameConstManager::getInstance().getNumber(protocol::GameModelConst::GameConstData_KEY_PAYMENT_FIRST_GIFT);
+    const VipGiftBagData* gift = DataCache::getVipGiftBagData(vipLevel + 1);
+    return gift ? gift->vipGiftBagId : 1020 + vipLevel;
+}
+
+class NeedMoreGold : public Window {
+public:
+    NeedMoreGold(int sn, const protocol::PlayerInfo& player) : Window("NeedMoreGoldWindow", "publish/YuanBaoBuZuTiShi.json")
+    {
+        const bool gold = sn == NeedMoreGoldWindow::NEED_MORE_GOLD;
+        setText("Txt_TiShi01", gold ? "您的元宝不足" : "您的Vip等级不足");
+        find<stage::Image>("Txt_HuoDeJiangLi")
+            .setPicture(gold ? "images/NewUi/Text/text_byuanbaobuzu.png" : "images/NewUi/Text/text_tvipdengjibugou.png");
+        showLevels(player);
+        if (const PropsData* gift = DataCache::getPropsData(giftOf(player.vipLevel)))
+            Rewards::append(find<stage::ListView>("ListView_LieBiao"), Rewards::inBag(*gift));
+        closeOn("Btn_GuanBi");
+        onTap("Btn_QueDing", [this] {
+            close();
+            BuyViewModule::openBuyVipView();
+        });
+    }
+
+private:
+    void showLevels(const protocol::PlayerInfo& player)
+    {
+        const int level = player.vipLevel, next = std::min(level + 1, highestLevel);
+        find<stage::Image>("Txt_DangQianVip").setPicture(ItemUtils::getRoleViewVipIcon(level));
+        for (const char* name : {"Txt_VipDengJi", "Txt_ChengWeiVip"}) find<stage::Image>(name).setPicture(ItemUtils::getRoleViewVipIcon(next));
+        setVisibleOf("Txt_VipDengJi", level > 0);
+        setVisibleOf("Txt_ZunxiangLiBao", level > 0);
+        setVisibleOf("Txt_ShouChongDaLiBao", level == 0);
+
+        const VipData* row = DataCache::getVipData(level + 1);
+        if (!row) row = DataCache::getVipData(level);
+        setText("Text_ChongZhi", fmt::format("{}元宝", row ? std::max<std::int64_t>(row->totalGold - player.totalPayGold, 0) : 0));
+    }
+};
+
+}  // namespace
+
+void NeedMoreGoldWindow::showWindow(int sn)
+{
+    if (const auto* player = PlayerManager::getInstance().getPlayerInfo()) SceneManager::addUI(std::make_shared<NeedMoreGold>(sn, *player));
+}

@@ -1,0 +1,116 @@
+#include <fmt/format.h>
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/buyVip/BuyViewModule.h"
+#include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/services/shop.h"
+#include "publicUi/CentralErrorWindows.h"
+#include "publicUi/CommonHintWindow.h"
+#include "publicUi/IconPanel.h"
+#include "publicUi/UsePropGetAwardWindow.h"
+#include "scenes/SceneManager.h"
+
+using protocol::AppException;
+using protocol::GameModelConst;
+using Errors = NeedMoreStaminaAndEnergyWindow;
+
+namespace {
+
+constexpr int staminaPill = 1001, energyPill = 1002, buyLimitReached = 50001;
+
+class NeedMoreProps : public Window {
+public:
+    NeedMoreProps(int sn, const PropsData& item) : Window("NeedMoreStaminaAndEnergyWindow", "publish/TiShi04.json"), sn_(sn), item_(item)
+    {
+        const bool points = sn != Errors::NEED_MORE_PROPS;
+        const auto icon = find("Panel_LieBiao").addChild(std::make_shared<IconPanel>(IconPanel::ICON));
+        icon->setData(item);
+        if (points) icon->setNameString("");
+        setText("text_shuxingjiacheng", points ? item.intro : "");
+        setText("Text_TiShi", fmt::format("您的{0}不足\n请购买{0}", item.name));
+        onTap("Btn_ShiYong", [this] { use(); });
+        onTap("Btn_GouMai", [this] { buy(); });
+        closeOn("Btn_GuanBi");
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
+        load();
+    }
+
+private:
+    void load()
+    {
+        busy_ = false;
+        refresh();
+        ask(protocol::ShopService::getPlayerShopInfoRequest(), [this](const protocol::PlayerShopVo& shop) {
+            const auto bought = std::ranges::find(shop.buyItems, item_.id, &protocol::ShopBuyItemVo::itemId);
+            bought_ = bought == shop.buyItems.end() ? 0 : bought->buyTimes;
+            refresh();
+        });
+    }
+
+    void refresh()
+    {
+        find<stage::Text>("Text_YongYouShu").setNumber(PackageManager::getInstance().getPropsNum(item_.id));
+        if (const ShopPropsData* goods = DataCache::getShopPropsData(item_.id))
+            find<stage::Text>("Text_YuanBao").setNumber(std::min(bought_, goods->limitPriceCount) * goods->addPrice + goods->initPrice);
+    }
+
+    void use()
+    {
+        const protocol::PackItemPtr owned = PackageManager::getInstance().getProp(item_.id);
+        if (!owned || owned->count == 0) return ErrorMessageManager::showError("该道具不足，请购买使用?");
+        if (std::exchange(busy_, true)) return;
+        ask(
+            protocol::ItemService::useItemRequest(GameModelConst::GridPackVo_PACK_TYPE_PROPS, owned->id, {"1"}),
+            [this](const protocol::DropItemsVo& got) {
+                if (!got.dropItems.empty()) UsePropGetAwardWindow::showView(got.dropItems);
+                close();
+            },
+            [this](const AppException* error) {
+                busy_ = false;
+                ErrorMessageManager::showError(error);
+            });
+    }
+
+    void buy()
+    {
+        if (std::exchange(busy_, true)) return;
+        ask(
+            protocol::ShopService::buyRequest(item_.id, 1),
+            [this](const protocol::ShopBuyItemVo&) {
+                busy_ = false;
+                ++bought_;
+                ErrorMessageManager::showTip("购买" + item_.name + "成功");
+                countPurchase();
+                refresh();
+            },
+            [this](const AppException* error) {
+                busy_ = false;
+                if (!error || error->sn != buyLimitReached) return ErrorMessageManager::showError(error);
+                CommonHintWindow::showWindow(BuyViewModule::openBuyVipView, {}, "购买次数达到上限，是否提升VIP等级？");
+                close();
+            });
+    }
+
+    void countPurchase()
+    {
+        PlayerManager& players = PlayerManager::getInstance();
+        if (const auto* player = players.getPlayerInfo())
+            players.updateEnergyAndStaminaBuyTimes(
+                player->energyBuyTimes + (sn_ == Errors::NEED_MORE_ENERGY), player->staminaBuyTimes + (sn_ == Errors::NEED_MORE_STAMINA));
+    }
+
+    const int sn_;
+    const PropsData& item_;
+    int bought_ = 0;  // today
+    bool busy_ = false;
+};
+
+}  // namespace
+
+void NeedMoreStaminaAndEnergyWindow::showWindow(int sn, int itemId)
+{
+    const int wanted = sn == NEED_MORE_ENERGY ? energyPill : sn == NEED_MORE_STAMINA ? staminaPill : itemId;
+    if (const PropsData* item = DataCache::getPropsData(wanted)) SceneManager::addUI(std::make_shared<NeedMoreProps>(sn, *item));
+}

@@ -1,0 +1,98 @@
+#include <fmt/format.h>
+
+#include <optional>
+
+#include "manager/GameConstManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "modules/decompose/DecomposeModule.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/pet/PetModule.h"
+#include "publicUi/CentralErrorWindows.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+
+using protocol::GameModelConst;
+
+namespace {
+
+/// What helps against a full pack: making the things in it stronger from one another, or taking them apart.
+struct Remedy {
+    const char* message;
+    const char* button = nullptr;
+    void (*open)() = nullptr;
+    bool decompose = false;
+};
+
+std::optional<Remedy> remedyFor(int packType)
+{
+    switch (packType) {
+    case GameModelConst::GridPackVo_PACK_TYPE_PET:
+        return Remedy{"您的宝物背包已满，请清理", "升级", [] { PetModule::openPetView(PetModule::Page::Treasures); }};
+    case GameModelConst::GridPackVo_PACK_TYPE_PROPS:
+        return Remedy{"您的道具背包已满，请清理", "整理", [] { PetModule::openPetView(PetModule::Page::Props); }};
+    case GameModelConst::GridPackVo_PACK_TYPE_EQUIP: return Remedy{"您的装备背包已满，请清理", nullptr, nullptr, true};
+    case GameModelConst::GridPackVo_PACK_TYPE_HERO: return Remedy{"您的英雄背包已满，请清理", "升级", HeroModule::openHeroView, true};
+    default: return {};
+    }
+}
+
+protocol::PackSizeVo sizeOf(int packType)
+{
+    PackageManager& packs = PackageManager::getInstance();
+    if (packType == GameModelConst::GridPackVo_PACK_TYPE_HERO) {
+        const auto heroes = PlayerHeroManager::getInstance().getHeroListWithoutSort();
+        return heroes ? protocol::PackSizeVo{heroes->heroPackMaxSize, heroes->expandTimes} : protocol::PackSizeVo{};
+    }
+    const PackPtr pack = packType == GameModelConst::GridPackVo_PACK_TYPE_PET ? packs.getPetPackVo()
+        : packType == GameModelConst::GridPackVo_PACK_TYPE_PROPS              ? packs.getPropListData()
+                                                                              : packs.getEquipListData();
+    return pack ? protocol::PackSizeVo{pack->size, pack->expandTimes} : protocol::PackSizeVo{};
+}
+
+class PackFull : public Window {
+public:
+    PackFull(int packType, const Remedy& remedy) : Window("PackFullTipWindow", "publish/BeiBaoManTiShi.json")
+    {
+        setText("Txt_TiShi", remedy.message);
+        setVisibleOf("Button_QiangHua", remedy.open);
+        setVisibleOf("Button_LianHua", remedy.decompose);
+        if (remedy.open) find<stage::Button>("Button_QiangHua").setText(remedy.button);
+        closeAnd("Button_QiangHua", remedy.open);
+        closeAnd("Button_LianHua", DecomposeModule::openDecompose);
+        closeOn("Btn_GuanBi");
+        offerExpansion(packType);
+    }
+
+private:
+    void closeAnd(std::string_view button, void (*open)())
+    {
+        onTap(button, [this, open] {
+            close();
+            open();
+        });
+    }
+
+    void offerExpansion(int packType)
+    {
+        const GameConstManager& settings = GameConstManager::getInstance();
+        const auto terms = settings.getPackMeta(packType).value_or(GameConstManager::PackMeta{});
+        const protocol::PackSizeVo now = sizeOf(packType);
+        setText("Txt_KuoChong", fmt::format("容量+{}", terms.slots));
+        find<stage::Text>("Txt_YuanBao").setNumber(std::int64_t{now.expandTimes + 1} * terms.gold);
+        setUsable("Button_KuoChong", settings.getPackExtendLimit(packType) > now.size);
+        onTap("Button_KuoChong", [this, packType] { PackageManager::getInstance().expand(packType, guarded([this](auto*) { close(); })); });
+    }
+};
+
+}  // namespace
+
+void PackFullTipWindow::showWindow(int packType)
+{
+    static stage::Weak<View> open;
+    const auto remedy = remedyFor(packType);
+    if (open || !remedy) return;
+    const auto window = std::make_shared<PackFull>(packType, *remedy);
+    open = std::shared_ptr<View>(window);
+    SceneManager::addUI(window);
+}

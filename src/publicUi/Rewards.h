@@ -1,0 +1,18 @@
+// What gifts, fights and tasks give, shown as icons.
+#pragma once
+#include <vector>
+
+#include "game/data/DataCache.h"
+#include "protocol/services/common.h"
+#include "stage/widgets/list_view.h"
+
+struct Rewards {
+    using Items = std::vector<protocol::DropItemVo>;
+
+    /// What a gift bag or a chest holds.
+    static Items inBag(const PropsData& bag);
+    /// Icons with count and name, side by side: each has its share of the row's width.
+    static void fillRow(stage::Widget& row, const Items& items, int inRow);
+    /// One after the other in a list that runs sideways.
+    static void append(stage::ListView& list, const Items& items);
+};

@@ -1,0 +1,50 @@
+#include "publicUi/UsePropWindow.h"
+
+#include <fmt/format.h>
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "publicUi/QuantityWindow.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+constexpr int tooFewItems = 20002, keyMissing = 20016;  // errors of the server, said before it has to
+
+class Use : public QuantityWindow {
+public:
+    Use(const PropsData& item, std::function<void(int)> confirm, int owned) : QuantityWindow("UsePropWindow", "publish/PiLiangShiYong.json")
+    {
+        setText("text_wupingmingcheng", item.name);
+        find<stage::Image>("bg_biaoqian").setPicture(ItemUtils::getTextBgIcon(item.rarity));
+        setText("text_goumaitishi02", fmt::format("一次最多使用{}个", UsePropWindow::mostAtOnce));
+        const int maximum = std::min(UsePropWindow::mostAtOnce, useable(item.id, owned));
+        setText("text_goumaitishi04", fmt::format("共可以使用{}个", maximum));
+        start(maximum, std::move(confirm));
+    }
+
+private:
+    /// A chest needs its key, and the key a chest.
+    int useable(int id, int owned)
+    {
+        const PackageManager& packs = PackageManager::getInstance();
+        for (const auto& [chest, key] : PackageManager::boxIds) {
+            if (id != chest && id != key) continue;
+            if (packs.getPropsNum(key) == 0) none_ = keyMissing;
+            return std::min(packs.getPropsNum(chest), packs.getPropsNum(key));
+        }
+        return owned;
+    }
+    void tellLimit() override {}
+    void tellNone() override { ErrorMessageManager::showTip(ErrorMessageManager::toText(none_, {})); }
+
+    int none_ = tooFewItems;
+};
+
+}  // namespace
+
+void UsePropWindow::showWindow(const PropsData& item, std::function<void(int count)> confirm, int owned)
+{
+    SceneManager::addUI(std::make_shared<Use>(item, std::move(confirm), owned));
+}

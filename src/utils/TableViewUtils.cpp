@@ -1,0 +1,23 @@
+#include "utils/TableViewUtils.h"
+
+TableViewUtils::TableViewUtils(stage::Widget& panel, bool sideways) : table_(std::make_shared<stage::TableView>())
+{
+    table_->setSize(panel.size());
+    table_->setSideways(sideways);
+    panel.addChild(table_);
+}
+
+void TableViewUtils::lazyLoad(stage::TableSource rows, int jumpIndex)
+{
+    getLength_ = rows.count, getSize_ = rows.cellSize;
+    table_->setSource(std::move(rows));
+    jumpTo(jumpIndex);
+}
+
+void TableViewUtils::jumpTo(int index, double seconds)
+{
+    if (index <= 0 || !getLength_) return;
+    const stage::Size row = getSize_(), room = table_->size();
+    const double step = table_->sideways() ? row.width : row.height, extent = table_->sideways() ? room.width : room.height;
+    if ((getLength_() - 1) * step > extent) table_->scrollTo(100 * index * step / table_->range(), seconds);
+}

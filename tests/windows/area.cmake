@@ -1,0 +1,1 @@
+area_tests(windows test_app)

@@ -1,0 +1,14 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+/// A window as a player can see it.
+struct Sample {
+    std::string window;  // its name for SceneManager
+    std::string values;  // what it shows, for messages and pictures
+    std::function<void()> open;
+};
+
+/// Every window of the client, with the shortest and the longest values. To be read after a login.
+std::vector<Sample> windowSamples();
