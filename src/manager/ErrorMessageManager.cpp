@@ -16,6 +16,8 @@ using stage::Label;
 
 namespace {
 
+constexpr double lineStep = 36;  // of floating lines
+
 std::string wordsOf(const protocol::Value& value)
 {
     if (const double* real = std::get_if<double>(&value)) return fmt::format("{}", *real);
@@ -136,7 +138,7 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
         line->setFontSize(30);
         line->setColor(change > 0 ? green : red);
         TextFieldUtils::customTextRarityOutline(*line);
-        line->setPosition(0, 25 * (double(i + 1) - double(changes.size()) / 2));
+        line->setPosition(0, lineStep * (double(i + 1) - double(changes.size()) / 2));
     }
     lines->setPosition(GameScreen::centre() - stage::Vec2{0, 50});
     show(lines);

@@ -34,7 +34,7 @@ int playerLevel()
 
 }  // namespace
 
-void LoadingSceneFactory::show(std::function<void()> ready, std::optional<SceneManager::sceneType> next)
+std::shared_ptr<LoadingScene> LoadingSceneFactory::show(std::function<void()> ready, std::optional<SceneManager::sceneType> next)
 {
     const auto scene = std::make_shared<LoadingScene>(std::move(ready), next);
     current() = scene;
@@ -43,6 +43,7 @@ void LoadingSceneFactory::show(std::function<void()> ready, std::optional<SceneM
     scene->holdUntilAdded();
     scene->prepare();
     MySDK::hideToolBar();
+    return scene;
 }
 
 void LoadingSceneFactory::progress(double percent)
@@ -55,6 +56,8 @@ LoadingScene::LoadingScene(std::function<void()> ready, std::optional<SceneManag
 {
     loadLayout("res/publish/load.json");
     setPosition(GameScreen::centre());
+    auto& strip = find("eff_loading");
+    strip.setSize({GameScreen::SCENE_WIDTH, strip.size().height});
 }
 
 void LoadingScene::prepare()

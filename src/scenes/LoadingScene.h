@@ -30,7 +30,7 @@ private:
 
 struct LoadingSceneFactory {
     /// `ready` runs once the screen is up. Whoever asked for it then builds the next view behind it.
-    static void show(std::function<void()> ready, std::optional<SceneManager::sceneType> next = {});
+    static std::shared_ptr<LoadingScene> show(std::function<void()> ready, std::optional<SceneManager::sceneType> next = {});
     /// Moves the bar forward, never back.
     static void progress(double percent);
 };

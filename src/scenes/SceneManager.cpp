@@ -9,6 +9,22 @@
 #include "stage/app.h"
 #include "stage/draw/pictures.h"
 #include "stage/log.h"
+#include "stage/puppets/figures.h"
+
+namespace {
+
+/// A frame later: what has just closed still holds its pictures.
+void dropPictures()
+{
+    stage::App& app = stage::App::get();
+    app.scheduler().once(0, [&app] {
+        app.figures().dropAll();
+        app.pictures().dropUnusedSheets();
+        app.pictures().dropUnused();
+    });
+}
+
+}  // namespace
 
 void SceneManager::replaceView(std::shared_ptr<View> view)
 {
@@ -22,7 +38,7 @@ void SceneManager::showScene(std::shared_ptr<View> view)
     removeAllUI();
     manager.replaceView(view);
     MainScene::getSceneLayer().addChild(view);
-    stage::App::get().pictures().dropUnused();
+    dropPictures();
     if (!manager.loadFinish_) return;
     for (const Waiting& each : std::exchange(manager.waiting_, {})) {
         each.window->setVisible(true);
@@ -67,6 +83,7 @@ void SceneManager::removeUI(View& window)
     std::erase_if(manager.waiting_, [&](const Waiting& each) { return each.window.get() == &window; });
     window.setVisible(false);
     window.dispose();
+    if (manager.uiCount_ == 0) dropPictures();
 }
 
 void SceneManager::removeAllUI()

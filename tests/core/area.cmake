@@ -1,0 +1,1 @@
+area_tests(core test_app)

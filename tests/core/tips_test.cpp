@@ -1,0 +1,55 @@
+#include "core_test.h"
+#include "game/data/DataCache.h"
+#include "manager/ErrorMessageManager.h"
+
+namespace {
+
+std::size_t shownTips() { return MainScene::getMsgLayer().children().size(); }
+
+}  // namespace
+
+TEST(ErrorText, ParametersFillTheirPlacesAndAreNotReadAgain)
+{
+    DataCache::clear();
+    {
+        const TestApp play({}, {{"res/tables/TextData.tsv", "id\ttext\n7\t{}打败了{}\n"}});
+        EXPECT_EQ(ErrorMessageManager::toText(7, {std::string("{}"), std::int64_t(7)}), "{}打败了7");
+        EXPECT_EQ(ErrorMessageManager::toText(7, {std::int64_t(5)}), "5打败了{}");
+        EXPECT_EQ(ErrorMessageManager::toText(7, {}), "{}打败了{}");
+        EXPECT_EQ(ErrorMessageManager::toText(8, {}), "error sn: 8");
+    }
+    DataCache::clear();
+}
+
+TEST_F(CoreTest, ABurstOfTipsGoesTogetherAndLeavesTheRestOfTheLayerAlone)
+{
+    const auto other = MainScene::getMsgLayer().addChild(std::make_shared<stage::Node>());
+    ErrorMessageManager::showTip("一");
+    play.step(0.5);
+    ErrorMessageManager::showError(std::nullopt);
+    ErrorMessageManager::showError(42);
+    EXPECT_EQ(shownTips(), 3u);
+    play.step(1.4);
+    EXPECT_EQ(shownTips(), 3u);
+    play.step(0.2);
+    EXPECT_EQ(shownTips(), 1u);
+    EXPECT_TRUE(other->shown());
+}
+
+TEST_F(CoreTest, TheLongTipCountsItsDotsAndBlocksUntilItIsHidden)
+{
+    const auto tip = ErrorMessageManager::showLongTip("正在连接中", ErrorMessageManager::pale);
+    const auto text = [&] { return play.textOf("text_tishineirong"); };
+    for (const char* expected : {"正在连接中 ", "正在连接中. ", "正在连接中.. ", "正在连接中... ", "正在连接中. "}) {
+        EXPECT_EQ(text(), expected);
+        play.step(1);
+    }
+    ErrorMessageManager::showTip("完");
+    play.step(2.1);
+    EXPECT_EQ(shownTips(), 0u);
+    tapMiddle();
+    EXPECT_EQ(view->taps, 0);
+    tip->hideLongTip();
+    tapMiddle();
+    EXPECT_EQ(view->taps, 1);
+}
