@@ -111,6 +111,21 @@ static void execute(Player& player, const std::string& command)
     }
 }
 
+/// The gifts of all steps at once, each item in one heap.
+static std::vector<DropItemVo> finishDownload(Player& player)
+{
+    require(!player.info.downloadGift, serverFault);
+    std::vector<DropItemVo> gifts;
+    for (const DownloadGiftData& row : DataCache::getDataList<DownloadGiftData>()) {
+        auto heap = std::find_if(gifts.begin(), gifts.end(), [&](const DropItemVo& gift) { return gift.itemDataId == row.giftItemDataId; });
+        if (heap == gifts.end()) gifts.push_back({row.giftItemDataId, row.giftCount});
+        else heap->count += row.giftCount;
+    }
+    player.requireRoom(gifts);
+    player.info.downloadGift = true;
+    return player.give(std::move(gifts)).dropItems;
+}
+
 void servePlayer(ServiceTable& table)
 {
     auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
@@ -125,6 +140,7 @@ void servePlayer(ServiceTable& table)
     table.serve(PlayerService::getPlayerSettingsRequest, settings);
     table.serve(PlayerService::saveGuideRequest, [](Player& player, const std::string& progress) { player.info.guideId = progress; });
     table.serve(PlayerService::getMetaRestoreTimeRequest, restoreTimes);
+    table.serve(PlayerService::downloadFinishRequest, finishDownload);
     table.serve(GmService::execRequest, execute);
 
     table.eachDay([](Player& player) {

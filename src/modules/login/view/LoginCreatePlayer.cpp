@@ -5,6 +5,7 @@
 #include "protocol/services/player.h"
 #include "scenes/BusyScene.h"
 #include "stage/puppets/figures.h"
+#include "utils/ItemUtils.h"
 
 using Const = protocol::GameModelConst;
 using protocol::PlayerService;
@@ -15,6 +16,8 @@ LoginCreatePlayer::LoginCreatePlayer(stage::Widget& panel) : ViewPart(panel)
     ribbon_ =
         place.addChild(std::make_shared<stage::Figure>(stage::App::get().figures().loadNow("images/login/chuangjian_piaodai/chuangjian_piaodai")));
     ribbon_->setPosition(place.size().width / 2, place.size().height / 2);
+    find<stage::Image>("hero_nan").setPicture(ItemUtils::getHeroBigIcon("1"));
+    find<stage::Image>("hero_nv").setPicture(ItemUtils::getHeroBigIcon("2"));
     onTap("btn_zuo", [this] { switchGender(); });
     onTap("btn_you", [this] { switchGender(); });
     find("Panel_huadong").onTouch([this](stage::Widget&, stage::Phase phase, const stage::Touch&) { swipe(phase); });

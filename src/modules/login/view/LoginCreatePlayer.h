@@ -8,7 +8,7 @@ class LoginCreatePlayer : public ViewPart {
 public:
     explicit LoginCreatePlayer(stage::Widget& panel);
     void open();
-    void close() { widgets().setVisible(false); }
+    void hide() { widgets().setVisible(false); }
 
 private:
     void swipe(stage::Phase phase);

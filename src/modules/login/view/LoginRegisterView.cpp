@@ -36,7 +36,7 @@ void LoginRegisterView::close()
 {
     clear();
     if (registering_) showMode(false);
-    else widgets().setVisible(false);
+    else hide();
 }
 
 void LoginRegisterView::clear()

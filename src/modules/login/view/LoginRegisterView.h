@@ -6,6 +6,7 @@ class LoginRegisterView : public ViewPart {
 public:
     explicit LoginRegisterView(stage::Widget& panel);
     void open() { widgets().setVisible(true); }
+    void hide() { widgets().setVisible(false); }
 
 private:
     void showMode(bool registering);

@@ -9,15 +9,13 @@ void LoginServerListView::showView()
     widgets().setVisible(true);
 }
 
-/// Below the list stays the server that the player was on last.
 void LoginServerListView::fill()
 {
     const LoginModel& model = LoginFactory::getLoginModel();
-    stage::Widget& last = find("ListView_fuwuqi01");
+    fillRow(find("Panel_shangci"), {model.getCurrentServerData()});
     auto& list = find<stage::ListView>("ListView_fuwuqi02");
-    list.setTemplate(stage::copy(last));
+    list.setTemplate(stage::takeOut(find("ListView_fuwuqi01")));
     for (const auto& servers : Array::toArray(model.getServerList(), 2)) fillRow(list.append(), servers);
-    fillRow(last, {model.getCurrentServerData()});
 }
 
 void LoginServerListView::fillRow(stage::Widget& row, const std::vector<ServerData>& servers)

@@ -38,8 +38,8 @@ LoginView::LoginView(std::function<void()> onLoginComplete)
 
     listen(LoginModel::LOGIN_SERVER_SELECT_EVENT, [this] { showChoice(); });
     listen(MySDK::LOGIN_SDK_SUCESS, [this] { showChoice(); });
-    listen(LoginModel::LOGIN_CREATE_PLAYER, [this] { role_.open(); });
-    listen(ServiceManager::KT9CLOSE_EVENT, [this] { role_.close(); });  // a role is made on the server: the way there begins again
+    listen(LoginModel::LOGIN_CREATE_PLAYER, [this] { showRolePage(true); });
+    listen(ServiceManager::KT9CLOSE_EVENT, [this] { showRolePage(false); });  // a role is made on the server: the way there begins again
     listen(LoginModel::LOGIN_LOGIN_SUCCESS, [onLoginComplete = std::move(onLoginComplete)] {
         MySDK::submitPlayer();
         onLoginComplete();
@@ -74,6 +74,14 @@ void LoginView::showVersion()
     label->setAnchor({0.5, 0.5});
     label->setPosition(GameScreen::SCENE_WIDTH - 150, 40);
     find("Panel_denglu").addChild(label);
+}
+
+void LoginView::showRolePage(bool show)
+{
+    setVisibleOf("Panel_denglu", !show);
+    if (show) account_.hide();
+    if (show) role_.open();
+    else role_.hide();
 }
 
 void LoginView::showChoice()

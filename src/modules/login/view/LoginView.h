@@ -14,6 +14,7 @@ private:
     void buildBackground();
     void showVersion();
     void showChoice();
+    void showRolePage(bool show);
     void start();
     /// Nothing can be done without servers: a tap asks for them again.
     void onTapWithServers(std::string_view button, std::function<void()> handler);

@@ -1,0 +1,1 @@
+area_tests(login test_app cpp-httplib)

@@ -1,0 +1,204 @@
+#include <gmock/gmock.h>
+
+#include "conf.h"
+#include "modules/login/LoginFactory.h"
+#include "scenes/BusyScene.h"
+#include "stage/devices.h"
+#include "stage/widgets/text.h"
+#include "test_app.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+struct LoginTest : testing::Test {
+    void openLogin()
+    {
+        app.start();
+        ASSERT_TRUE(app.until([&] { return !model().getServerList().empty(); }));
+    }
+    void signIn(const std::string& name, const std::string& password, const std::string& button = "btn_denglu")
+    {
+        app.type("Text_shuruzhanghao ", name);
+        app.type("Textqingshurumina ", password);
+        app.tap(button);
+    }
+    /// The account service answers so from now on.
+    void answerAll(stage::HttpAnswer answer)
+    {
+        app.app().devices().http = std::make_unique<stage::ScriptedHttp>(app.app().queue(), [answer](const stage::HttpRequest&) { return answer; });
+    }
+    static LoginModel& model() { return LoginFactory::getLoginModel(); }
+    stage::Preferences& preferences() { return *app.app().devices().preferences; }
+    std::string tip() { return app.textOf("text_tishineirong"); }
+
+    TestApp app;
+};
+
+TEST_F(LoginTest, aNewPlayerMakesAnAccountAndARole)
+{
+    openLogin();
+    app.tap("btn_mingcheng00");
+    app.tap("btn_zhuce");
+    signIn("林冲&a=b", "秘密+1", "btn_chuangjianbingdenglu");
+    app.wait("Panel_chuangjianjuese");
+    ASSERT_TRUE(app.until([&] { return app.textOf("text_shuruxingming").size() > 3; }));
+
+    const std::string first = app.textOf("text_shuruxingming");
+    app.tap("Panel_huadong");  // no swipe
+    app.step(1);
+    EXPECT_EQ(first, app.textOf("text_shuruxingming"));
+    app.drag("Panel_huadong", {-100, 0});
+    ASSERT_TRUE(app.until([&] { return app.textOf("text_shuruxingming") != first; }));
+
+    app.tap("btn_chuangjianjuese");
+    app.wait("MainView3");
+    EXPECT_EQ(preferences().getText("name"), "林冲&a=b");
+    EXPECT_EQ(preferences().getText("passworld"), "");
+    EXPECT_EQ(app.app().devices().credentials->read("passworld"), "秘密+1");
+    EXPECT_EQ(preferences().getNumber("serverId"), 1);
+}
+
+TEST_F(LoginTest, aRememberedPlayerNeedsOneTap)
+{
+    preferences().setText("name", "middle");
+    preferences().setText("passworld", "liangshan");  // as older versions left it
+    openLogin();
+    EXPECT_EQ(preferences().getText("passworld"), "");
+    EXPECT_EQ(app.app().devices().credentials->read("passworld"), "liangshan");
+    app.tap("btn_kaishiyouxi");
+    app.wait("MainView3");
+}
+
+TEST_F(LoginTest, aWrongPasswordLeavesThePanelAsItIs)
+{
+    openLogin();
+    app.tap("btn_mingcheng00");
+    signIn("middle", "wrong");
+    EXPECT_THAT(tip(), HasSubstr("账号或密码错误"));
+    EXPECT_FALSE(BusyScene::shown());
+    EXPECT_THAT(app.textOf("Panel_zhuce"), HasSubstr("middle"));
+    EXPECT_EQ(model().getToken(), "");
+
+    app.tap("btn_zhuce");
+    app.tap("btn_guanbi");  // back to logging in, with empty fields
+    EXPECT_TRUE(app.look("btn_denglu"));
+    EXPECT_THAT(app.textOf("Panel_zhuce"), Not(HasSubstr("middle")));
+    app.tap("btn_guanbi");
+    EXPECT_FALSE(app.look("Panel_zhuce"));
+}
+
+TEST_F(LoginTest, noAnswerEndsTheWaitWithAWord)
+{
+    openLogin();
+    app.tap("btn_mingcheng00");
+    using Error = stage::HttpError;
+    const std::pair<stage::HttpAnswer, const char*> cases[] = {
+        {{Error::noConnection, 0, ""}, "无法连接账号服务"},
+        {{Error::none, 200, "<html>"}, "无法连接账号服务"},
+        {{Error::none, 200, R"({"code": 0})"}, "无法连接账号服务"},  // no token
+        {{Error::none, 200, R"({"code": 3, "msg": "账号已停用"})"}, "账号已停用"},
+        {{Error::status, 503, R"({"code": 503, "msg": "维护中"})"}, "维护中"},
+    };
+    for (const auto& [answer, words] : cases) {
+        answerAll(answer);
+        app.tap("btn_denglu");
+        ASSERT_TRUE(app.until([&, words = words] { return app.look("text_tishineirong") && tip().find(words) != std::string::npos; })) << words;
+        EXPECT_FALSE(BusyScene::shown());
+        EXPECT_EQ(model().getToken(), "");
+        app.waitGone("text_tishineirong");
+    }
+}
+
+TEST_F(LoginTest, withoutServersATapAsksAgain)
+{
+    auto real = std::exchange(app.app().devices().http, nullptr);
+    answerAll({stage::HttpError::noConnection, 0, ""});
+    app.start();
+    EXPECT_THAT(tip(), HasSubstr("无法连接账号服务"));
+    app.app().devices().http = std::move(real);
+    app.tap("btn_kaishiyouxi");
+    ASSERT_TRUE(app.until([&] { return !model().getServerList().empty(); }));
+    EXPECT_FALSE(BusyScene::shown());
+}
+
+TEST_F(LoginTest, aGameServerThatIsNotThereIsTold)
+{
+    preferences().setText("name", "middle");
+    preferences().setText("passworld", "liangshan");
+    openLogin();
+    app.server().command("hide");
+    app.tap("btn_kaishiyouxi");
+    app.wait("CommonHintWindow");
+    EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr("您选择的服务器还没有开启"));
+    app.tap("Button_QueDing");
+
+    ServerData closed = model().getCurrentServerData();
+    closed.port = 1;
+    model().setCurrentServerData(closed);
+    app.tap("btn_kaishiyouxi");
+    EXPECT_THAT(tip(), HasSubstr("无法连接游戏服务器"));
+    EXPECT_FALSE(BusyScene::shown());
+}
+
+TEST_F(LoginTest, afterALoginElsewhereTheWayLeadsToTheLoginView)
+{
+    app.login("wu");
+    app.wait("MainView3");
+    app.server().command("drop duplicate_login");
+    app.wait("CommonHintWindow");
+    app.app().touches().begin(*app.app().scene(), 1, {5, 5});  // beside the box
+    app.app().touches().end(1, {5, 5});
+    app.frame();
+    app.tap("CommonHintWindow/Button_QueDing");
+    app.wait("LoginView");
+}
+
+std::string server(int id, const std::string& name, const std::string& more = "")
+{
+    return R"({"id": )" + std::to_string(id) + R"(, "name": ")" + name + R"(", "host": "127.0.0.1", "port": 1, "accessId": 1)" + more + "}";
+}
+
+TEST_F(LoginTest, aServerIsChosenByItsButtonNotByItsName)
+{
+    answerAll({stage::HttpError::none, 200,
+        R"({"servers": [)" + server(1, "聚义厅", R"(, "hot": true, "serial": 5)") + "," + server(2, "聚义厅", R"(, "hot": false, "serial": 4)") +
+            "," + server(3, "忠义堂", R"(, "hot": false, "newest": true, "serial": 3)") + "]}"});
+    openLogin();
+    EXPECT_EQ(model().getCurrentServerData().id, 3);
+    EXPECT_THAT(app.textOf("text_1qu"), HasSubstr("忠义堂"));
+    app.tap("btn_qu");
+    app.show("login-servers");
+    EXPECT_THAT(app.textOf("Panel_shangci"), HasSubstr("忠义堂"));
+    app.tap("ListView_fuwuqi02/btn_fuwuqi_nor02");
+    EXPECT_EQ(model().getCurrentServerData().id, 2);
+    EXPECT_FALSE(app.look("Panel_fuwuqi"));
+}
+
+TEST(LoginModelTest, chooseTheServerToBeginOn)
+{
+    const auto make = [](int id, bool hot, bool newest, double serial) {
+        ServerData server;
+        server.id = id, server.hot = hot, server.newest = newest, server.serial = serial;
+        return server;
+    };
+    const ServerData plain = make(1, false, false, 9), hot = make(2, true, false, 1), fresh = make(3, false, true, 4), both = make(4, true, true, 2);
+    const struct {
+        int stored;
+        std::vector<ServerData> list;
+        int chosen;
+    } cases[] = {
+        {2, {plain, hot, fresh, both}, 2},
+        {0, {plain, hot, fresh, both}, 4},
+        {77, {plain, fresh, hot}, 3},
+        {0, {hot, plain}, 1},
+    };
+    for (const auto& [stored, list, chosen] : cases) {
+        TestApp app;
+        app.app().devices().preferences->setNumber("serverId", stored);
+        LoginModel::getInstance().setServerList(list);
+        EXPECT_EQ(LoginModel::getInstance().getCurrentServerData().id, chosen);
+    }
+}
+
+}  // namespace
