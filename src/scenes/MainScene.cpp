@@ -1,6 +1,7 @@
 #include "scenes/MainScene.h"
 
 #include "game/base/GameScreen.h"
+#include "game/sdk/MySDK.h"
 #include "manager/SoundManager.h"
 #include "stage/log.h"
 
@@ -36,4 +37,8 @@ void MainScene::onEnter()
     SoundManager::applySwitches();
 }
 
-void MainScene::onLeave() { stage::log("MainScene:onNodeEvent onExit"); }
+void MainScene::onLeave()
+{
+    stage::log("MainScene:onNodeEvent onExit");
+    MySDK::close();
+}

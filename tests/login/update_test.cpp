@@ -126,6 +126,7 @@ TEST_F(SecondPackTest, theChestsLightUpAndTheRewardComes)
 {
     std::map<std::string, std::string> contents;
     for (int i = 0; i < 40; ++i) contents["res/publish/part" + std::to_string(i) + ".json"] = "[" + std::to_string(100 + i) + "]";
+    contents["res/settings.json"] = R"({"G_USESDK": true})";
     server.publish("packetProject.manifest", contents);
     const std::string damaged = stage::sha256("[107]");
     const std::string good = std::exchange(server.files[damaged], "[999]");
@@ -146,6 +147,8 @@ TEST_F(SecondPackTest, theChestsLightUpAndTheRewardComes)
     EXPECT_TRUE(preferences().getFlag("DOWNLOAD_SPILT_PACKET"));
     EXPECT_TRUE(Client::hasUpdateSplitPacket());
     EXPECT_EQ(app.app().files().read("publish/part7.json"), "[107]");
+    conf::reset();
+    EXPECT_FALSE(conf::G_USESDK());  // settings come with the app alone
     app.tap("Btn_LingQu");
     app.waitGone("splitPacket");
 }

@@ -13,10 +13,10 @@
 #include "stage/log.h"
 
 static stage::Native& native() { return *stage::App::get().devices().native; }
+static const AndroidChannel& channel() { return androidChannel(MySDK::platform()); }
 
 void AndroidSdk::init()
 {
-    channel_ = &androidChannel(MySDK::platform());
     native().callsIn().handlers.androidCallback = [](const stage::Json& callback) { getInstance().hear(callback); };
 }
 
@@ -47,8 +47,8 @@ stage::Json AndroidSdk::addFields(const std::vector<ChannelField>& fields, stage
     return record;
 }
 
-void AndroidSdk::submitPlayer() { send("submitPlayer", addFields(channel_->player, stage::Json::object())); }
-void AndroidSdk::showPayment(stage::Json payment) { send("showPayment", addFields(channel_->payment, std::move(payment))); }
+void AndroidSdk::submitPlayer() { send("submitPlayer", addFields(channel().player, stage::Json::object())); }
+void AndroidSdk::showPayment(stage::Json payment) { send("showPayment", addFields(channel().payment, std::move(payment))); }
 
 static std::string textAt(const stage::Json& callback, const std::string& key)
 {
@@ -69,7 +69,7 @@ void AndroidSdk::checkLogin(const stage::Json& callback)
 {
     logined_ = true;
     stage::Fields form;
-    for (const auto& [key, member] : channel_->login) form.emplace_back(key, textAt(callback, member));
+    for (const auto& [key, member] : channel().login) form.emplace_back(key, textAt(callback, member));
 
     const auto refused = [](const std::string& message) {
         BusyScene::hide();
@@ -80,7 +80,7 @@ void AndroidSdk::checkLogin(const stage::Json& callback)
         [this, refused](const SsoLogin& answer) {
             if (answer.infos.token.empty()) return refused(AccountService::unreachable);
             BusyScene::hide();
-            if (channel_->toolBarAfterLogin) showToolBar();
+            if (channel().toolBarAfterLogin) showToolBar();
             qhUserId_ = answer.infos.qhUserId;
             MySDK::accept(answer.infos.accountName, answer.infos.token);
         },

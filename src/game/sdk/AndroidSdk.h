@@ -6,7 +6,6 @@
 #include "libs/Singleton.h"
 #include "protocol/id.h"
 
-struct AndroidChannel;
 struct ChannelField;
 
 /// The channels of Android that the app reaches one by one. `channels.cpp` tells how they differ.
@@ -32,7 +31,6 @@ private:
     void hear(const stage::Json& callback);
     void checkLogin(const stage::Json& callback);
 
-    const AndroidChannel* channel_ = nullptr;
     bool logined_ = false;
     protocol::Id qhUserId_;
 };

@@ -1,12 +1,11 @@
 #include "game/sdk/MySDK.h"
 
-#include <sstream>
-
 #include "conf.h"
 #include "game/base/GameSystem.h"
 #include "game/sdk/AndroidSdk.h"
 #include "game/sdk/IOSSdk.h"
 #include "game/sdk/MyAggSDK.h"
+#include "game/sdk/channels.h"
 #include "manager/PackageManager.h"
 #include "modules/login/AccountService.h"
 #include "modules/login/LoginFactory.h"
@@ -26,19 +25,6 @@ struct Order {
     std::string msg;  // its id
 };
 BOOST_DESCRIBE_STRUCT(Order, (), (msg))
-
-/// What an iOS channel's login consists of, by the names under which the account service takes it.
-stage::Fields loginForm(const std::string& channel, const std::string& login)
-{
-    static const std::map<std::string, std::vector<std::string>> forms = {{"itools", {"sid", "uid"}}, {"tongbu", {"sid", "uid"}},
-        {"xyzs", {"sid", "uid"}}, {"ios91", {"sid", "uid"}}, {"haima", {"username"}}, {"smios", {"sid", "userAccount", "origin"}}};
-    const auto found = forms.find(channel);
-    std::istringstream values(login);
-    stage::Fields form;
-    for (const std::string& name : found == forms.end() ? std::vector<std::string>{"sid"} : found->second)
-        std::getline(values, form.emplace_back(name, "").second, ',');
-    return form;
-}
 
 }  // namespace
 
@@ -68,6 +54,7 @@ void MySDK::initSDK()
     };
     sdk().init();
 }
+
 void MySDK::close() { sdk().close(); }
 bool MySDK::isLogined() { return sdk().isLogined(); }
 void MySDK::showLoginUI() { sdk().showLoginUI(); }
@@ -120,7 +107,7 @@ void MySDK::checkToken(const std::string& login)
         if (isPlatform("pp") && message != AccountService::unreachable) DelayCall::delay(logout, 1);
     };
     AccountService::post<SsoLogin>(
-        "/ssoc/login/" + platform(), loginForm(platform(), login),
+        "/ssoc/login/" + platform(), iosLoginForm(platform(), login),
         [](const SsoLogin& answer) {
             if (answer.infos.token.empty()) return AccountService::showFailure(AccountService::unreachable);
             BusyScene::hide();

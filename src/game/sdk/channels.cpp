@@ -1,6 +1,8 @@
 #include "game/sdk/channels.h"
 
 #include <algorithm>
+#include <map>
+#include <sstream>
 
 namespace {
 
@@ -49,4 +51,16 @@ const AndroidChannel& androidChannel(const std::string& id)
     static const AndroidChannel unknown{"", {}, {}, {}};
     const auto found = std::ranges::find(channels, id, &AndroidChannel::id);
     return found == channels.end() ? unknown : *found;
+}
+
+stage::Fields iosLoginForm(const std::string& channel, const std::string& login)
+{
+    static const std::vector<const char*> usual = {"sid"};
+    static const std::map<std::string, std::vector<const char*>> forms = {{"itools", {"sid", "uid"}}, {"tongbu", {"sid", "uid"}},
+        {"xyzs", {"sid", "uid"}}, {"ios91", {"sid", "uid"}}, {"haima", {"username"}}, {"smios", {"sid", "userAccount", "origin"}}};
+    const auto found = forms.find(channel);
+    std::istringstream values(login);
+    stage::Fields form;
+    for (const char* key : found == forms.end() ? usual : found->second) std::getline(values, form.emplace_back(key, "").second, ',');
+    return form;
 }

@@ -1,4 +1,4 @@
-// How the channels of Android differ.
+// How the channels differ.
 #pragma once
 #include <string>
 #include <vector>
@@ -6,6 +6,7 @@
 #include "modules/login/model/ServerData.h"
 #include "protocol/services/player.h"
 #include "stage/files/json.h"
+#include "stage/net/http.h"
 
 struct ChannelFacts {
     const protocol::PlayerInfo& player;
@@ -34,3 +35,6 @@ struct AndroidChannel {
 
 /// One that asks for nothing stands in for an unknown id.
 const AndroidChannel& androidChannel(const std::string& id);
+
+/// What the account service takes of an iOS channel's login, whose values come with commas between.
+stage::Fields iosLoginForm(const std::string& channel, const std::string& login);

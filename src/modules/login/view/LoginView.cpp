@@ -55,7 +55,7 @@ void LoginView::buildBackground()
     };
     const auto figure = [&](const std::string& path) {
         const auto made = std::make_shared<stage::Figure>(stage::App::get().figures().loadNow(path));
-        made->play({}, stage::Figure::Repeat::Always);
+        made->play();
         return made;
     };
     add(std::make_shared<stage::Image>("images/login/beijing.png"));
