@@ -4,6 +4,7 @@
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/DescribleWindow.h"
 #include "publicUi/PropInfoWindow.h"
+#include "stage/widgets/list_view.h"
 #include "test_app.h"
 
 using testing::HasSubstr;
@@ -59,13 +60,16 @@ TEST_F(WindowsTest, explanationsAndItems)
     EXPECT_THAT(app.textOf("DescribleWindow"), HasSubstr("每天五次"));
     app.tap("Btn_QueDing");
 
-    DescribleWindow::showTimeLimitHero({});
+    DescribleWindow::showTimeLimitHero({526, 0});
+    app.show("describle");
+    EXPECT_EQ(dynamic_cast<stage::ListView&>(app.wait("ListView_NeiRong")).count(), 3);
     EXPECT_THAT(app.textOf("DescribleWindow"), Not(HasSubstr("每天五次")));
     app.tap("Btn_QueDing");
     EXPECT_FALSE(app.look("DescribleWindow"));
 
     const ItemData& item = DataCache::getDataList<ItemData>().back();
     PropInfoWindow::showWindow(item);
+    app.show("prop-info");
     EXPECT_THAT(app.textOf("PropInfoWindow"), testing::AllOf(HasSubstr(item.name), HasSubstr(item.intro)));
     app.tap("btn_close_nor");
     EXPECT_FALSE(app.look("PropInfoWindow"));
