@@ -1,7 +1,21 @@
 #pragma once
+#include <functional>
 
-/// Tells the player of a new level: at once in the main city, otherwise when the next result screen has closed.
-struct PlayerLevelUpgradeManager {
+#include "libs/Singleton.h"
+#include "manager/PlayerState.h"
+
+/// Tells the player of a new level: at once in the main city, otherwise when the next result screen or reward window asks.
+class PlayerLevelUpgradeManager : public Singleton<PlayerLevelUpgradeManager>, public PlayerState {
+public:
+    static constexpr int addGold = 10, addEnergy = 20;  // what each level brings
+
     static void levelUpgrade();
-    static void checkUpgradeView();
+    /// Shows the window that waits, if there is one; `closed` is called only then.
+    static void checkUpgradeView(std::function<void()> closed = {});
+    static bool ifNeedUpgradeShow() { return getInstance().waiting_; }
+
+    void forget() override { waiting_ = false; }
+
+private:
+    bool waiting_ = false;
 };

@@ -4,4 +4,4 @@
 
 #include "stage/log.h"
 
-void SnatchModule::openSnathcView(List list) { stage::log(fmt::format("SnatchView: {}", int(list))); }
+void SnatchModule::openSnathcView(std::optional<List> list) { stage::log(fmt::format("SnatchView: {}", int(list.value_or(MOUNT_TYPE)))); }

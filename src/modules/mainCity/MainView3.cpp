@@ -1,0 +1,55 @@
+#include "modules/mainCity/MainView3.h"
+
+#include "game/base/GameScreen.h"
+#include "game/sdk/MySDK.h"
+#include "manager/SoundManager.h"
+#include "modules/mainCity/view/MainViewScene.h"
+#include "modules/mainCity/view/MainViewUI.h"
+#include "modules/mainCity/view/NpcView.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
+
+MainView3::MainView3(std::function<void()> ready) : View("MainView3"), ready_(std::move(ready))
+{
+    GuideViewManager::getInstance().registWindow(GuideParamsData::mainView::windowId, *this);
+    setName("mainScene");
+}
+
+void MainView3::build()
+{
+    playMusic("19001");
+    ui_ = addChild(std::make_shared<MainViewUI>(), 5);
+    ui_->setPosition(GameScreen::centre());
+
+    scrollView_ = addChild(std::make_shared<stage::ScrollView>(), 4);
+    scrollView_->setName("street");
+    scrollView_->setSideways(true);
+    scrollView_->setSize({GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT});
+    scene_ = scrollView_->content().addChild(std::make_shared<MainViewScene>([this] {
+        scrollView_->setInnerSize({scene_->width(), GameScreen::SCENE_HEIGHT});
+        std::exchange(ready_, nullptr)();
+    }));
+    scene_->load();
+}
+
+void MainView3::onEnter()
+{
+    GuiderManager::getInstance().checkActive();
+    GuideController::isPlaying() ? MySDK::hideToolBar() : MySDK::showToolBar();
+}
+
+NpcView* MainView3::getNpcById(int npcId) { return scene_->getNpcById(npcId); }
+
+void MainView3::guideTo(int npcId, std::function<void()> done)
+{
+    const NpcView* npc = getNpcById(npcId);
+    if (!npc) return;
+    const double way = npc->getGuidePoint().x - GameScreen::SCENE_WIDTH / 2;
+    scrollView_->onArrived([this, done = std::move(done)] {
+        scrollView_->onArrived({});
+        if (done) done();
+    });
+    scrollView_->scrollTo(way / scrollView_->range() * 100, 0.5);
+}
+
+void MainView3::showRoleInfo() { ui_->showRoleInfo(); }

@@ -1,0 +1,172 @@
+#include "modules/mainCity/view/MainViewUI.h"
+
+#include "game/base/GameScreen.h"
+#include "manager/EffectManager.h"
+#include "manager/ModuleOpenManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/activity/ActivityModule.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/dailyTask/DailyTaskModule.h"
+#include "modules/equipment/EquipModule.h"
+#include "modules/friends/FriendsModule.h"
+#include "modules/gift/GiftModule.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/mail/MailModule.h"
+#include "modules/pet/PetModule.h"
+#include "modules/pve/PVEManager.h"
+#include "modules/runescape/RunescapeModule.h"
+#include "modules/setting/SettingModule.h"
+#include "modules/site/SiteModule.h"
+#include "modules/store/StoreModule.h"
+#include "modules/talkScene/talkView.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using Guide = GuideParamsData::mainView;
+
+constexpr stage::Vec2 storyGlowPlace{80, 70};
+constexpr double slideSeconds = 0.3;
+constexpr stage::Vec2 down{0, -110}, right{190, 0};  // out of sight
+
+void reportTap(int guideWidget) { GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget); }
+
+int scenario()
+{
+    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    return player ? player->scenarioId : 0;
+}
+
+}  // namespace
+
+MainViewUI::MainViewUI() : View("MainView", "publish/main/MainNew.ExportJson"), player_(layout()), dots_(layout()), news_(layout())
+{
+    placeCorners();
+    wireDrawer(settings_, "btn_set_nor");
+    wireDrawer(gifts_, "btn_libao", Guide::widget_gift);
+    wireButtons();
+    GiftModule::OpenOnlineView(find("Panel_zaixianlibao"));
+    GiftModule::setAwardIcon(find("Panel_lingqujiangli"));
+    listen(PlayerAdventureManager::getInstance(), PlayerAdventureManager::PLAYER_EFFECT_NOTIFY, [this] { showStoryGlow(); });
+    showStoryGlow();
+}
+
+/// Small screens have smaller panels; each keeps to its corner.
+void MainViewUI::placeCorners()
+{
+    for (const char* corner : {"Panel_zhujiemian01", "Panel_zhujiemian02", "Panel_zhujiemian03", "Panel_zhujiemian04"})
+        find(corner).setScale(GameScreen::UI_SCALE);
+}
+
+void MainViewUI::wireDrawer(Drawer& drawer, std::string_view button, int guideWidget)
+{
+    const auto toggle = [this, &drawer] { openDrawer(drawer, !drawer.open); };
+    onTap(drawer.dimmer, toggle);
+    onTap(button, [&drawer, toggle, guideWidget] {
+        toggle();
+        if (drawer.open && guideWidget) reportTap(guideWidget);
+    });
+    if (guideWidget) GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(button));
+}
+
+void MainViewUI::openDrawer(Drawer& drawer, bool open)
+{
+    drawer.open = open;
+    stage::Widget& dimmer = find(drawer.dimmer);
+    dimmer.setSize({GameScreen::GAME_WIDTH, GameScreen::GAME_HEIGHT});
+    dimmer.setPosition(dimmer.parent()->fromScene({0, 0}));
+    dimmer.setVisible(open);
+    setVisibleOf(drawer.panel, open);
+    find(drawer.corner).setZ(open ? 1 : 0);
+}
+
+void MainViewUI::button(std::string_view widget, int feature, std::function<void()> open, int guideWidget, Report report)
+{
+    onTap(widget, [feature, open = std::move(open), guideWidget, report] {
+        const bool opened = !feature || ModuleOpenManager::checkOpen(feature);
+        if (opened) open();
+        if (report == Report::Always || (report == Report::Opened && opened)) reportTap(guideWidget);
+    });
+    if (report != Report::Never) GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(widget));
+}
+
+void MainViewUI::wireButtons()
+{
+    const auto fromSettings = [this](auto open) {
+        return [this, open] {
+            openSetPanel(false);
+            open();
+        };
+    };
+    const auto fromGifts = [this](auto open) {
+        return [this, open] {
+            openGiftPanel(false);
+            open();
+        };
+    };
+    const auto plain = [this](std::string_view widget, std::function<void()> open) { button(widget, 0, std::move(open), 0, Report::Never); };
+
+    plain("bg_touxiangdikuang", [this] { showRoleInfo(); });
+    plain("btn_mail_nor", fromSettings([this] {
+        dots_.mailRead();
+        MailModule::openMailView();
+    }));
+    plain("btn_friend_nor", fromSettings(FriendsModule::openFriendsView));
+    plain("btn_shezhi", fromSettings(SettingModule::openSettingView));
+    button("btn_qiandao_nor", Const::ModuleOpenData_ID_SIGNUP, fromGifts(GiftModule::openRegistration), Guide::widget_signup);
+    button("btn_dengjilibao_nor", Const::ModuleOpenData_ID_LEVEL_GIFT_BAG, fromGifts(GiftModule::openLevelGift), Guide::widget_levelGif);
+    plain("btn_kaifulibao_nor", fromGifts(GiftModule::OpenSeiverView));
+    plain("btn_jingcaihuodong_nor", [] { ActivityModule::openView(); });
+    button("btn_meirirenwu", Const::ModuleOpenData_ID_DAILYTASK, DailyTaskModule::openDailyTaskView, 0, Report::Never);
+    button(
+        "btn_fuben02_nor", 0, [this] { openStory(); }, Guide::widget_pve);
+    plain("btn_chat_nor", ChatModule::openChatView);
+    button(
+        "btn_dipan_nor", 0, [] { SiteModule::openSiteView(); }, Guide::widget_dipan);
+    plain("btn_equip_nor", EquipModule::showEquipView);
+    plain("btn_prop_nor", [] { PetModule::openPetView(PetModule::Page::Props); });
+    button("btn_hero_nor", Const::ModuleOpenData_ID_HERO, HeroModule::openHeroView, Guide::widget_hero, Report::Opened);
+    button("btn_jianghu_nor", Const::ModuleOpenData_ID_KONG_WOO, RunescapeModule::openRunescapeView, Guide::widget_jiangHu);
+    button("btn_zhenrong_nor", Const::ModuleOpenData_ID_LINEUP, HeroLineUpMainView::show, Guide::widget_array);
+    button(
+        "btn_shop_nor", Const::ModuleOpenData_ID_SHOP, [] { StoreModule::openStoreView(); }, Guide::widget_shop);
+    plain("btn_hide_nor", [this] { slide(); });
+}
+
+void MainViewUI::openStory()
+{
+    if (scenario()) return talkView::play(scenario());
+    PVEManager::openAcventureList(Const::ChapterData_TYPE_NORMAL);
+}
+
+void MainViewUI::showStoryGlow()
+{
+    if (!scenario()) {
+        if (storyGlow_) storyGlow_->dispose();
+        storyGlow_.reset();
+    } else if (!storyGlow_) {
+        storyGlow_ = find("btn_fuben02_nor").addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_MAIN_FUBEN));
+        storyGlow_->setPosition(storyGlowPlace);
+    }
+}
+
+void MainViewUI::showRoleInfo()
+{
+    card_.reset();
+    card_ = std::make_unique<RoleInfoView>(find("Panel_juesexinxi"), [this] { card_.reset(); });
+}
+
+void MainViewUI::slide()
+{
+    if (sliding_ || GuideMaskLayer::getInstance().guiding()) return;
+    sliding_ = true;
+    hidden_ = !hidden_;
+    const auto move = [this](const char* button, stage::Vec2 way) { find(button).run(stage::moveBy(slideSeconds, way * (hidden_ ? 1 : -1))); };
+    for (const char* button : {"btn_shop_nor", "btn_zhenrong_nor", "btn_equip_nor", "btn_prop_nor", "btn_hero_nor"}) move(button, down);
+    for (const char* button : {"btn_jianghu_nor", "btn_dipan_nor"}) move(button, right);
+    find("btn_hide_nor").run(stage::sequence({stage::rotateBy(slideSeconds, 90), stage::call([this] { sliding_ = false; })}));
+}

@@ -1,0 +1,97 @@
+#include "modules/playerUpdate/HeroFightUpgradeView.h"
+
+#include <fmt/format.h>
+
+#include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/GameConstManager.h"
+#include "manager/ModuleOpenManager.h"
+#include "manager/PlayerManager.h"
+#include "manager/SoundManager.h"
+#include "modules/fight1/FightFactory.h"
+#include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
+#include "modules/snatch/SnatchModule.h"
+#include "modules/sports/SportsModule.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/BusyScene.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "stage/layout/timeline.h"
+#include "utils/DelayCall.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using Manager = PlayerLevelUpgradeManager;
+
+constexpr int mainPlaces = 6, arenaLevel = 14, firstGuideLevel = 2;
+
+const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
+bool isShort(int level) { return level < 20 || level == 22; }
+
+class Congratulation : public Window {
+public:
+    explicit Congratulation(std::function<void()> closed)
+        : Window("HeroFightUpgradeView", isShort(player().level) ? "publish/GongXiShengJi02.json" : "publish/GongXiShengJi01.json"),
+          closed_(std::move(closed))
+    {
+        setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
+        setNumber("Text_DengJi02", player().level);
+        setNumber("Text_YingXiongShu", std::min(mainPlaces, GameConstManager::getInstance().getLevelOpenLineup(player().level)));
+        setNumber("Text_JiangLiShu", Manager::addGold);
+        onTap("Btn_QueDing", [this] { finish(); });
+        if (!isShort(player().level)) showMore();
+        for (const char* part : {"Guang", "QiZhi", "BiaoTi", "XingXing"}) layout().timelines().play(part);
+        addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_PLAYER_UPGRADE, true));
+    }
+
+private:
+    void showMore()
+    {
+        setNumber("Text_HuoLiShu01", std::max(0, player().energy - Manager::addEnergy));
+        setText("Text_HuoLiShu02", fmt::format("+{}", Manager::addEnergy));
+        setNumber("Text_HuoLiShu03", player().energy);
+        onTap("Btn_QuJingJI", [this] {
+            if (player().level < arenaLevel) return ErrorMessageManager::showTip("当主人的等级提升到14级后，才可以直线穿梭哦！");
+            if (ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_ATHLETICS)) goTo([] { SportsModule::openSports(); });
+        });
+        onTap("Btn_QuQiangDuo", [this] {
+            if (ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_SNATCH)) goTo([] { SnatchModule::openSnathcView(); });
+        });
+    }
+
+    void finish()
+    {
+        const bool guide = !closed_ && player().level == firstGuideLevel;
+        if (closed_) std::exchange(closed_, nullptr)();
+        if (guide) GuiderManager::getInstance().checkActive();
+        close();
+    }
+
+    /// Out of whatever the player is in.
+    void goTo(std::function<void()> open)
+    {
+        BusyScene::show();
+        finish();
+        DelayCall::delay(
+            [open = std::move(open)] {
+                BusyScene::hide();
+                if (SceneManager::getCurrentSceneType() == SceneManager::sceneType::BATTLE_SCENE)
+                    FightFactory::getEndFightInstExcutor2().exitCallback();
+                if (SceneManager::getCurrentSceneName() == "MainView3") SceneManager::removeAllUI();
+                open();
+            },
+            1);
+    }
+
+    std::function<void()> closed_;
+};
+
+}  // namespace
+
+void HeroFightUpgradeView::show(std::function<void()> closed)
+{
+    SceneManager::addUI(std::make_shared<Congratulation>(std::move(closed)));
+    playSound("16003");
+}
