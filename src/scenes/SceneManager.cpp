@@ -18,7 +18,6 @@ void dropPictures()
 {
     stage::App& app = stage::App::get();
     app.scheduler().once(0, [&app] {
-        app.figures().dropAll();
         app.pictures().dropUnusedSheets();
         app.pictures().dropUnused();
     });
@@ -83,7 +82,9 @@ void SceneManager::removeUI(View& window)
     std::erase_if(manager.waiting_, [&](const Waiting& each) { return each.window.get() == &window; });
     window.setVisible(false);
     window.dispose();
-    if (manager.uiCount_ == 0) dropPictures();
+    if (manager.uiCount_ > 0) return;
+    stage::App::get().figures().dropAll();
+    dropPictures();
 }
 
 void SceneManager::removeAllUI()
