@@ -41,6 +41,11 @@ private:
         list.setTemplate(takeOut(find("Panel_LieBiao")));
         constexpr int inRow = 4;
         for (const Rewards::Items& items : Array::toArray(rewards, inRow)) Rewards::fillRow(list.append(), items, inRow);
+        if (stage::Widget* only = list.row(0); only && list.count() == 1) {  // in the middle
+            const double free = list.size().height - only->size().height;
+            only->setSize({only->size().width * double(rewards.size()) / inRow, only->size().height});
+            list.setPosition(list.position() - stage::Vec2{0, free / 2});
+        }
     }
 
     void showState(AttainPropsWindow::State state)

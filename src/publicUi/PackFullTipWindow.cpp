@@ -57,6 +57,7 @@ public:
         setText("Txt_TiShi", remedy.message);
         setVisibleOf("Button_QiangHua", remedy.open);
         setVisibleOf("Button_LianHua", remedy.decompose);
+        find<stage::Panel>("Panel_AnNiu").setLine(stage::Panel::Line::Row);
         if (remedy.open) find<stage::Button>("Button_QiangHua").setText(remedy.button);
         closeAnd("Button_QiangHua", remedy.open);
         closeAnd("Button_LianHua", DecomposeModule::openDecompose);

@@ -160,6 +160,7 @@ private:
         image(panel, from, size);
         if (from.clip) panel->setClipping(true);
         panel->gap_ = from.gap;
+        panel->pack_ = from.pack == "centre" ? 0.5 : from.pack == "right" || from.pack == "bottom" ? 1 : 0;
         return panel;
     }
 

@@ -27,9 +27,10 @@ Size lineSize(const Node& home, bool sideways, double gap)
     return sideways ? Size{length, across} : Size{across, length};
 }
 
-void lineUp(const Node& home, bool sideways, double gap, Size room)
+void lineUp(const Node& home, bool sideways, double gap, Size room, double pack)
 {
-    double at = sideways ? 0 : room.height;
+    const Size needed = lineSize(home, sideways, gap);
+    double at = sideways ? pack * (room.width - needed.width) : room.height - pack * (room.height - needed.height);
     for (const auto& child : home.children()) {
         if (!child->visible()) continue;
         const Size size = shownSize(*child);
@@ -60,7 +61,7 @@ void Panel::setLine(Line line, double gap)
 
 void Panel::arrange()
 {
-    if (line_ != Line::None) lineUp(*this, line_ == Line::Row, gap_, size());
+    if (line_ != Line::None) lineUp(*this, line_ == Line::Row, gap_, size(), pack_);
 }
 
 std::shared_ptr<Widget> Panel::twin() const
@@ -74,7 +75,7 @@ void Panel::imprintPanel(Panel& fresh) const
 {
     imprintLook(fresh);
     fresh.color_ = color_, fresh.alpha_ = alpha_;
-    fresh.line_ = line_, fresh.gap_ = gap_;
+    fresh.line_ = line_, fresh.gap_ = gap_, fresh.pack_ = pack_;
 }
 
 void Panel::draw(Canvas& canvas, const Brush& brush)

@@ -14,7 +14,8 @@ public:
     void setColor(Color color, int alpha = 255);
 
     enum class Line { None, Row, Column };
-    /// Keeps its visible children in a line, centred across it, with a gap between. `None` leaves each where it is.
+    /// Keeps its visible children in a line, centred across it, with a gap between, and packed as the layout says. `None` leaves each
+    /// where it is.
     void setLine(Line line, double gap);
     void setLine(Line line) { setLine(line, gap_); }  // with the gap of the layout
 
@@ -25,6 +26,7 @@ protected:
     void arrange() override;
 
     double gap_ = 0;
+    double pack_ = 0;  // the share of the room left over that lies before the first one
 
 private:
     friend class Builder;
@@ -36,6 +38,6 @@ private:
 /// The room that the visible children take in a line.
 Size lineSize(const Node& home, bool sideways, double gap);
 /// Lines them up from the top down, or from left to right, centred across this room.
-void lineUp(const Node& home, bool sideways, double gap, Size room);
+void lineUp(const Node& home, bool sideways, double gap, Size room, double pack = 0);
 
 }  // namespace stage

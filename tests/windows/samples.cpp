@@ -49,7 +49,14 @@ protocol::RecruitedResultVo recruit(int kind, const HeroData& hero, int nextCoun
 /// What one hero says of himself.
 const HeroData& talkativeHero()
 {
-    return longestOf([](const ItemData& item) { return item._class == "HeroData" && item.nickname.size() + item.starIntro.size() >= 18; });
+    const auto length = [](const ItemData& item) { return item._class == "HeroData" ? item.nickname.size() + item.starIntro.size() : 0; };
+    return *std::ranges::max_element(DataCache::getDataList<ItemData>(), {}, length);
+}
+
+int longestOnSale()
+{
+    const auto length = [](const ShopPropsData& goods) { return goods.shopItemName.size(); };
+    return std::ranges::max_element(DataCache::getDataList<ShopPropsData>(), {}, length)->id;
 }
 
 const ItemData& foundEverywhere()
@@ -60,12 +67,13 @@ const ItemData& foundEverywhere()
     return *DataCache::getItemData(std::ranges::max_element(DataCache::getDataList<ItemObtainData>(), {}, ways)->id);
 }
 
-void withVip(int level, const std::function<void()>& open)
+void withVip(int level, std::int64_t paid, const std::function<void()>& open)
 {
-    int& vip = PlayerManager::getInstance().getPlayerInfo()->vipLevel;
-    const int before = std::exchange(vip, level);
+    protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
+    const protocol::PlayerInfo before = player;
+    player.vipLevel = level, player.totalPayGold = paid;
     open();
-    vip = before;
+    player = before;
 }
 
 }  // namespace
@@ -107,15 +115,15 @@ std::vector<Sample> windowSamples()
         {"UsePropWindow", "long", [&, nothing] { UsePropWindow::showWindow(prop, nothing, 999); }},
         {"GetHeroWindow", "token", [] { GetHeroWindow::showRecruited(recruit(Const::PlayerShopVo_CONSTHAOHAN, *DataCache::getHeroData(214), 0)); }},
         {"GetHeroWindow", "star", [] { GetHeroWindow::showRecruited(recruit(Const::PlayerShopVo_CONSTSTAR, talkativeHero(), 10)); }},
-        {"GetHeroWindow", "drawn", [] { GetHeroWindow::showDrawn(531, false); }},
+        {"GetHeroWindow", "drawn", [] { GetHeroWindow::showDrawn(talkativeHero().id, false); }},
         {"FetchWayView", "none", [] { FetchWayView::show(*DataCache::getItemData(1)); }},
         {"FetchWayView", "many", [] { FetchWayView::show(foundEverywhere()); }},
-        {"NeedMoreGoldWindow", "first", [] { withVip(0, [] { NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_GOLD); }); }},
-        {"NeedMoreGoldWindow", "vip", [] { withVip(13, [] { NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_VIP_LEVEL); }); }},
+        {"NeedMoreGoldWindow", "first", [] { withVip(0, 0, [] { NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_GOLD); }); }},
+        {"NeedMoreGoldWindow", "vip", [] { withVip(13, 1, [] { NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_VIP_LEVEL); }); }},
         {"NeedMoreStaminaAndEnergyWindow", "stamina",
             [] { NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA); }},
         {"NeedMoreStaminaAndEnergyWindow", "prop",
-            [&] { NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_PROPS, prop.id); }},
+            [&] { NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_PROPS, longestOnSale()); }},
         {"PackFullTipWindow", "heroes", [] { PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_HERO); }},
         {"PackFullTipWindow", "equipment", [] { PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_EQUIP); }},
         {"FriendFullTipWindow", "", FriendFullTipWindow::showWindow},
