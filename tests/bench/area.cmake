@@ -1,3 +1,7 @@
+# Figures of a build with sanitizers say nothing.
+if(SANITIZE)
+  return()
+endif()
 find_package(benchmark REQUIRED)
 
 # One program a file: bench/<name>_bench.cpp, with what it measures.
@@ -7,6 +11,7 @@ function(bench name)
   target_compile_definitions(${name}_bench PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
 endfunction()
 
+bench(city test_app)
 bench(draw stage PkgConfig::SDL)
 bench(link test_app)
 bench(protocol protocol)

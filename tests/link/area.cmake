@@ -1,0 +1,1 @@
+area_tests(link test_app)

@@ -1,0 +1,166 @@
+#include "link_test.h"
+#include "modules/fight1/FightFactory.h"
+#include "modules/reconnect/ReconnectModule.h"
+#include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/services/player.h"
+
+namespace {
+
+constexpr const char* hint = "ReconnectHintUI";
+constexpr const char* again = "ReconnectHintUI/Btn_ChongXinLianJie";
+
+class ReconnectTest : public LinkTest {
+protected:
+    ReconnectTest()
+    {
+        app.app().events().listen(NetStateModel::RECONNECT_SUC_EVENT, [this](const std::any&) { ++reconnected; });
+        enter();
+    }
+    /// Nothing listens at this port.
+    void unplug()
+    {
+        ServerData server = LoginFactory::getLoginModel().getCurrentServerData();
+        server.port = 1;
+        LoginFactory::getLoginModel().setCurrentServerData(server);
+    }
+    void drop(const std::string& reason = "") { app.server().command("drop " + reason); }
+    static std::string view() { return SceneManager::getCurrentSceneName(); }
+
+    int reconnected = 0;
+};
+
+TEST_F(ReconnectTest, ACutConnectionComesBackInTheCity)
+{
+    drop();
+    app.wait(hint, 1);
+    app.tap("ReconnectHintUI/Btn_GuanBi");
+    EXPECT_THAT(app.textOf("ReconnectUI"), testing::StartsWith("正在连接"));
+    const PackPtr before = PackageManager::getInstance().getPropListData();
+    ASSERT_TRUE(app.until([&] { return reconnected > 0; }, 5));
+    EXPECT_FALSE(ReconnectModule::getInstance().getIsStart());
+    app.waitGone("ReconnectUI", 2);
+    EXPECT_TRUE(app.until([&] { return PackageManager::getInstance().getPropListData() != before; }));
+    EXPECT_EQ(view(), "MainView3");
+    EXPECT_EQ(reconnected, 1);
+}
+
+TEST_F(ReconnectTest, ThreeFailedRoundsLeadToTheLoginView)
+{
+    unplug();
+    drop();
+    for (int round = 1; round <= 3; ++round) {
+        app.wait(hint, 1);
+        app.tap(again);
+        app.step(11.1);
+        EXPECT_FALSE(app.look("ReconnectUI"));
+    }
+    EXPECT_FALSE(app.look(hint));
+    EXPECT_THAT(app.textOf("Txt_TiShi"), testing::StartsWith("抱歉，暂时无法连接游戏"));
+    app.tap("CommonHintWindow/Button_QueDing");
+    EXPECT_EQ(view(), "LoginView");
+    drop();
+    app.step(1);
+    EXPECT_FALSE(app.look(hint)) << "there is nothing to lose on the login view";
+}
+
+TEST_F(ReconnectTest, ANewPlayerIsNeverSentBack)
+{
+    PlayerManager::getInstance().getPlayerInfo()->newbie = true;
+    ReconnectModule::getInstance().setReconnectTimes(5);
+    unplug();
+    drop();
+    app.wait(hint, 1);
+    app.tap(again);
+    app.step(11.1);
+    EXPECT_TRUE(app.look(hint));
+}
+
+TEST_F(ReconnectTest, AfterGivingUpATryDoesNotSucceedUnseen)
+{
+    app.server().command("delay player.relogin 10");
+    drop();
+    app.wait(hint, 1);
+    app.tap(again);
+    app.step(11.1);
+    app.wait(hint, 1);
+    app.step(10);
+    EXPECT_EQ(reconnected, 0);
+    EXPECT_FALSE(ServiceManager::getInstance().connected());
+}
+
+TEST_F(ReconnectTest, WhoeverCannotGoOnIsTold)
+{
+    const struct {
+        const char *name, *prepare, *text;
+    } cases[] = {{"duplicate login", "drop duplicate_login", "您的帐号已从其它地方登录！"}, {"missing service", "hide", "您选择的服务器还没有开启"}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        if (each.prepare == std::string("hide")) {
+            drop();
+            app.wait(hint, 1);
+            app.tap(again);
+        }
+        app.server().command(each.prepare);
+        ASSERT_TRUE(app.until([this] { return app.look("CommonHintWindow") != nullptr; }, 5));
+        app.step(12);
+        EXPECT_THAT(app.textOf("CommonHintWindow/Txt_TiShi"), testing::StartsWith(each.text));
+        EXPECT_FALSE(app.look("CommonHintWindow#2")) << "one box, however often the player has logged in";
+        EXPECT_FALSE(app.look(hint));
+        EXPECT_FALSE(app.look("ReconnectUI"));
+        EXPECT_EQ(reconnected, 0);
+        app.tap("CommonHintWindow/Button_QueDing");
+        EXPECT_EQ(view(), "LoginView");
+        enter();
+    }
+}
+
+TEST_F(ReconnectTest, ARefusedReloginLeadsToTheLoginView)
+{
+    drop();
+    app.wait(hint, 1);
+    app.server().command("expire");
+    app.tap(again);
+    EXPECT_TRUE(app.until([] { return view() == "LoginView"; }, 5));
+    EXPECT_EQ(reconnected, 0);
+    EXPECT_FALSE(app.look("ReconnectUI"));
+}
+
+TEST_F(ReconnectTest, ABattleStandsStillUntilItIsLeft)
+{
+    const auto frozen = [] { return FightFactory::getFightModel().getDisconnect(); };
+    SceneManager::setCurrentSceneType(SceneManager::sceneType::BATTLE_SCENE);
+    SceneManager::setLoadFinish(false);
+    drop();
+    app.step(2);
+    EXPECT_FALSE(app.look(hint)) << "not over the loading screen";
+    SceneManager::setLoadFinish(true);
+    app.step(1.1);
+    EXPECT_TRUE(app.look(hint));
+    EXPECT_TRUE(frozen());
+    app.tap(again);
+    EXPECT_TRUE(app.until([&] { return reconnected > 0; }, 5));
+    EXPECT_FALSE(frozen());
+    EXPECT_EQ(logged("exitCallback"), 1);
+
+    drop();
+    app.wait(hint, 1);
+    EXPECT_TRUE(frozen());
+    app.tap("ReconnectHintUI/Btn_FanHuiDengLu");
+    EXPECT_EQ(view(), "LoginView");
+    EXPECT_FALSE(frozen()) << "the next battle would stand still";
+}
+
+TEST_F(ReconnectTest, AnExpiredLoginAsksOnce)
+{
+    for (int i = 0; i < 2; ++i) {
+        app.server().command("refuse player.randomName 99998");
+        ServiceAction::makeRequest(protocol::PlayerService::randomNameRequest(1));
+        app.step(0.2);
+    }
+    drop();
+    app.step(0.5);
+    EXPECT_TRUE(app.look(hint));
+    EXPECT_FALSE(app.look("ReconnectHintUI#2"));
+}
+
+}  // namespace

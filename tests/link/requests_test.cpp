@@ -1,0 +1,128 @@
+#include "link_test.h"
+#include "manager/ErrorMessageManager.h"
+#include "protocol/services/gift_bag.h"
+#include "protocol/services/item.h"
+#include "protocol/services/player.h"
+
+using protocol::AppException;
+
+namespace {
+
+constexpr const char* tip = "text_tishineirong";
+const auto askName = [] { return protocol::PlayerService::randomNameRequest(Const::HeroData_HERO_MALE); };
+
+TEST_F(LinkTest, AnswersFindTheirCallersInAnyOrder)
+{
+    enter();
+    std::vector<std::string> order;
+    app.server().command("delay item.getPack 3");
+    ServiceAction::makeRequest(protocol::ItemService::getPackRequest(Const::GridPackVo_PACK_TYPE_PROPS), [&](const protocol::GridPackVo& pack) {
+        EXPECT_EQ(pack.type, Const::GridPackVo_PACK_TYPE_PROPS);
+        order.push_back("pack");
+    });
+    ServiceAction::makeRequest(askName(), [&](const protocol::RandomNameVo& answer) {
+        EXPECT_FALSE(answer.name.empty());
+        order.push_back("name");
+    });
+    EXPECT_TRUE(app.until([&] { return order.size() == 2; }));
+    EXPECT_THAT(order, testing::ElementsAre("name", "pack"));
+}
+
+TEST_F(LinkTest, ASlowAnswerShowsThatTheClientWaits)
+{
+    enter();
+    bool answered = false;
+    const auto ask = [&] { ServiceAction::makeRequest(askName(), [&](const protocol::RandomNameVo&) { answered = true; }); };
+    ask();
+    EXPECT_TRUE(app.until([&] { return answered; }, 0.9));
+    EXPECT_FALSE(app.look(tip));
+
+    app.server().command("delay player.randomName 3");
+    answered = false;
+    ask();
+    app.step(0.9);
+    EXPECT_FALSE(app.look(tip));
+    app.step(0.3);
+    EXPECT_THAT(app.textOf(tip), testing::StartsWith("正在连接中"));
+    EXPECT_TRUE(app.until([&] { return answered; }));
+    EXPECT_FALSE(app.look(tip));
+
+    app.server().command("delay player.randomName 9");
+    ask();
+    app.step(1.5);
+    EXPECT_TRUE(app.look(tip));
+    ServiceManager::getInstance().closeSocket();
+    EXPECT_FALSE(app.look(tip)) << "it would block the login view";
+}
+
+TEST_F(LinkTest, WithoutAConnectionARequestFailsAtOnceAndQuietly)
+{
+    std::optional<const AppException*> error;
+    ServiceAction::makeRequest(askName(), {}, [&](const AppException* told) { error = told; });
+    EXPECT_FALSE(error) << "callers do not expect it before their call returns";
+    app.frame();
+    app.frame();
+    ASSERT_TRUE(error);
+    EXPECT_EQ(*error, nullptr);
+    app.step(1.5);
+    EXPECT_FALSE(app.look(tip));
+}
+
+TEST_F(LinkTest, SomeErrorsHaveAWindowOfTheirOwn)
+{
+    enter();
+    const struct {
+        const char *error, *window;
+    } cases[] = {
+        {"10005", "NeedMoreGoldWindow"},
+        {"50002", "NeedMoreGoldWindow"},
+        {"20012 1001 1", "NeedMoreStaminaAndEnergyWindow"},
+        {"20012 1001 0", nullptr},
+        {"10009", "NeedMoreStaminaAndEnergyWindow"},
+        {"10008", "NeedMoreStaminaAndEnergyWindow"},
+        {"20013 2", "PackFullTipWindow"},
+        {"40001", "FriendFullTipWindow"},
+        {"10006", nullptr},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.error);
+        closeAll();
+        app.server().command(std::string("refuse player.randomName ") + each.error);
+        std::optional<int> told;  // the number that reaches the caller
+        ServiceAction::makeRequest(askName(), {}, [&](const AppException* error) { told = error ? error->sn : 0; });
+        ASSERT_TRUE(app.until([&] { return told.has_value(); }));
+        if (each.window) {
+            EXPECT_EQ(*told, 0);
+            EXPECT_TRUE(opened(each.window));
+        } else {
+            EXPECT_EQ(*told, std::stoi(each.error));
+        }
+    }
+}
+
+TEST_F(LinkTest, AMissingServiceForgetsTheLink)
+{
+    std::vector<std::string> reasons;
+    std::optional<bool> found;
+    ServiceManager::getInstance().addDisconnectedEventListener([&](const std::string& reason) { reasons.push_back(reason); });
+    const auto start = [&] {
+        ServerData server;
+        server.accessId = 1, server.host = "127.0.0.1", server.port = app.server().port();
+        found.reset();
+        ServiceManager::getInstance().start(server, [&](bool isThere) { found = isThere; });
+        EXPECT_TRUE(app.until([&] { return found.has_value(); }));
+    };
+    app.server().command("hide");
+    start();
+    EXPECT_FALSE(*found);
+    EXPECT_FALSE(ServiceManager::getInstance().connected());
+    EXPECT_THAT(reasons, testing::ElementsAre(ServiceManager::SERVICE_NOT_EXIST));
+
+    start();
+    EXPECT_TRUE(*found);
+    app.server().command("drop");
+    app.step(0.2);
+    EXPECT_EQ(reasons.size(), 1) << "its listeners are forgotten too";
+}
+
+}  // namespace
