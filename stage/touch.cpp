@@ -25,8 +25,9 @@ void gather(Node& node, Vec2 at, bool within, std::vector<Candidate>& found)
         if (!listener->widget || (within && !listener->asleep && node.contains(at))) found.push_back({node.shared_from_this(), listener});
 }
 
-bool attached(const Node& node, const TouchListener* listener)
+bool attached(Node& node, const TouchListener* listener)
 {
+    if (auto* scroller = dynamic_cast<Scroller*>(&node); scroller && &scroller->scrolling() == listener) return true;
     const auto& all = node.touchListeners();
     return std::any_of(all.begin(), all.end(), [&](const auto& each) { return each.get() == listener; });
 }
@@ -45,11 +46,17 @@ void tell(const std::function<void(const Touch&)>& phase, const Touch& touch)
 
 }  // namespace
 
-/// A disposed node hears nothing more.
-bool TouchDispatcher::Holder::reachable() const
+/// Removed listeners and disposed nodes hear nothing more: what they would call may be gone.
+bool TouchDispatcher::reachable(const Holder& holder) const
 {
-    const std::shared_ptr<Node> alive = node.lock();
-    return fixed || (alive && !alive->disposed());
+    if (holder.fixed) return isFixed(holder.listener.get());
+    const std::shared_ptr<Node> node = holder.node.lock();
+    return node && !node->disposed() && attached(*node, holder.listener.get());
+}
+
+bool TouchDispatcher::isFixed(const TouchListener* listener) const
+{
+    return std::any_of(fixed_.begin(), fixed_.end(), [&](const Fixed& each) { return each.listener.get() == listener && !each.owner.gone(); });
 }
 
 void TouchDispatcher::addFixed(int priority, std::shared_ptr<TouchListener> listener, Owner owner)
@@ -73,8 +80,7 @@ void TouchDispatcher::begin(Node& scene, int id, Vec2 at)
     held_.push_back(held);
 
     for (const Fixed& each : std::vector(fixed_)) {
-        const bool there = std::any_of(fixed_.begin(), fixed_.end(), [&](const Fixed& now) { return now.listener == each.listener; });
-        if (!there || each.owner.gone() || each.listener->asleep || !asked(each.listener->began, held->touch)) continue;
+        if (!isFixed(each.listener.get()) || each.listener->asleep || !asked(each.listener->began, held->touch)) continue;
         held->holders.push_back({each.listener, {}, true});
         if (each.listener->swallow) return;
     }
@@ -103,7 +109,7 @@ void TouchDispatcher::handOver(Held& held)
             if (each.listener.get() == &scrolling) holds = true;
             else if (each.listener->widget) {
                 std::erase_if(held.holders, [&](const Holder& now) { return now.listener == each.listener; });
-                tell(each.listener->cancelled, held.touch);
+                if (reachable(each)) tell(each.listener->cancelled, held.touch);
             }
         }
         if (!holds && asked(scrolling.began, held.touch)) held.holders.push_back({std::shared_ptr<TouchListener>(node, &scrolling), node, false});
@@ -113,32 +119,30 @@ void TouchDispatcher::handOver(Held& held)
 
 void TouchDispatcher::move(int id, Vec2 at)
 {
-    Held* found = find(id);
-    if (!found) return;
-    const auto held = *std::find_if(held_.begin(), held_.end(), [&](const auto& each) { return each.get() == found; });
+    const auto held = find(id);
+    if (!held) return;
     held->touch.now = at;
     handOver(*held);
     for (const Holder& each : std::vector(held->holders))
-        if (each.reachable()) tell(each.listener->moved, held->touch);
+        if (reachable(each)) tell(each.listener->moved, held->touch);
 }
 
 void TouchDispatcher::end(int id, Vec2 at)
 {
     review();
-    const auto place = std::find_if(held_.begin(), held_.end(), [&](const auto& each) { return each->touch.id == id; });
-    if (place == held_.end()) return;
-    const auto held = *place;
-    held_.erase(place);
+    const auto held = find(id);
+    if (!held) return;
+    std::erase(held_, held);
     held->touch.now = at;
     for (const Holder& each : held->holders)
-        if (each.reachable()) tell(each.listener->ended, held->touch);
+        if (reachable(each)) tell(each.listener->ended, held->touch);
 }
 
 void TouchDispatcher::cancelAll()
 {
     for (const auto& held : std::exchange(held_, {}))
         for (const Holder& each : held->holders)
-            if (each.reachable()) tell(each.listener->cancelled, held->touch);
+            if (reachable(each)) tell(each.listener->cancelled, held->touch);
 }
 
 void TouchDispatcher::review()
@@ -149,22 +153,21 @@ void TouchDispatcher::review()
             const std::shared_ptr<Node> node = each.node.lock();
             if (node && node->shown() && !each.listener->asleep) continue;
             std::erase_if(held->holders, [&](const Holder& now) { return now.listener == each.listener; });
-            if (each.reachable()) tell(each.listener->cancelled, held->touch);
+            if (reachable(each)) tell(each.listener->cancelled, held->touch);
         }
 }
 
-TouchDispatcher::Held* TouchDispatcher::find(int id)
+std::shared_ptr<TouchDispatcher::Held> TouchDispatcher::find(int id) const
 {
     const auto place = std::find_if(held_.begin(), held_.end(), [&](const auto& each) { return each->touch.id == id; });
-    return place == held_.end() ? nullptr : place->get();
+    return place == held_.end() ? nullptr : *place;
 }
 
 std::vector<const Node*> TouchDispatcher::holders(int id) const
 {
     std::vector<const Node*> nodes;
-    for (const auto& held : held_)
-        if (held->touch.id == id)
-            for (const Holder& each : held->holders) nodes.push_back(each.node.lock().get());
+    if (const auto held = find(id))
+        for (const Holder& each : held->holders) nodes.push_back(each.node.lock().get());
     return nodes;
 }
 

@@ -46,7 +46,6 @@ public:
 
     /// Takes touches from holders that were hidden, switched off or taken off the stage meanwhile.
     void review();
-    bool touching() const { return !held_.empty(); }
     /// Who holds this touch (tests look here).
     std::vector<const Node*> holders(int id) const;
 
@@ -60,14 +59,15 @@ private:
         std::shared_ptr<TouchListener> listener;
         std::weak_ptr<Node> node;  // none for fixed ones
         bool fixed;
-        bool reachable() const;
     };
     struct Held {
         Touch touch;
         std::vector<Holder> holders;
         std::vector<std::weak_ptr<Node>> scrollers;  // around the widget that claimed, innermost first
     };
-    Held* find(int id);
+    std::shared_ptr<Held> find(int id) const;  // nothing for a finger that is not down
+    bool isFixed(const TouchListener* listener) const;
+    bool reachable(const Holder& holder) const;
     void handOver(Held& held);
 
     std::vector<Fixed> fixed_;

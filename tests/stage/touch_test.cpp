@@ -116,6 +116,23 @@ TEST_F(TouchTest, ListenersMayRemoveThemselvesAndDisposeTheirNodeWhileTheyAreCal
     EXPECT_EQ(taken(), "belowb belowe ");
 }
 
+TEST_F(TouchTest, RemovedListenersHearNoMoreOfATouchThatTheyHold)
+{
+    const auto owner = box(0, 0, 1, 1), node = box(0, 0, 1, 1);
+    const auto veil = listener("veil", true, false), caption = listener("caption", true, false), own = listener("own", true, false);
+    app.touches().addFixed(1, veil, owner.get());
+    app.touches().addFixed(2, caption);
+    node->addTouchListener(own);
+    app.touches().begin(*scene, 1, {5, 5});
+    EXPECT_EQ(taken(), "veilb captionb ownb ");
+    owner->dispose();
+    app.touches().removeFixed(caption.get());
+    node->removeTouchListener(own.get());
+    app.touches().move(1, {6, 6});
+    app.touches().end(1, {6, 6});
+    EXPECT_EQ(taken(), "");
+}
+
 TEST_F(TouchTest, EachFingerIsATouchOfItsOwn)
 {
     const auto left = box(0, 0, 100, 100), right = box(200, 0, 100, 100);

@@ -32,6 +32,17 @@ TEST_F(ScrollTest, TakesTheTouchFromARowAfterTenPoints)
     EXPECT_EQ(heard, "bmc");
 }
 
+TEST_F(ScrollTest, ARowMayGoWhileAFingerIsOnIt)
+{
+    const auto rows = list();
+    app.touches().begin(*scene, 1, {150, 350});
+    app.scheduler().once(0, [&] { rows->remove(0); });
+    frames(1);
+    app.touches().move(1, {150, 370});  // the list takes the touch from a row that is no more
+    app.touches().move(1, {150, 420});
+    EXPECT_DOUBLE_EQ(top(*rows, 0), 450);
+}
+
 TEST_F(ScrollTest, DirectionDecidesBetweenAListAndTheListInside)
 {
     const auto outer = list(5);
