@@ -1,8 +1,8 @@
 #include "stage/app.h"
 
 #include <SDL.h>
+#include <fmt/format.h>
 
-#include <chrono>
 #include <thread>
 
 #include "stage/canvas.h"
@@ -36,20 +36,19 @@ App& App::get()
 App* App::current() { return running; }
 
 App::App(AppSettings settings)
-    : settings_(std::move(settings)),
-      designSize_{designHeight * settings_.width / settings_.height, designHeight},
-      clock_(settings_.window),
-      generator_(settings_.seed ? settings_.seed : std::random_device{}())
+    : settings_(std::move(settings)), clock_(settings_.window), generator_(settings_.seed ? settings_.seed : std::random_device{}())
 {
-    running = this;
     files_ = std::make_unique<Files>(settings_.roots, settings_.home);
     useInstalledUpdates(*files_);
     canvas_ = settings_.window ? openWindow(settings_.title, settings_.width, settings_.height) : openMemory(settings_.width, settings_.height);
+    const Size output = canvas_->output();  // phones give the whole screen, whatever was asked for
+    designSize_ = {designHeight * output.width / output.height, designHeight};
     pictures_ = std::make_unique<Pictures>(*files_, !settings_.window);
     figures_ = std::make_unique<Figures>(*files_, *pictures_);
     fonts_ = std::make_unique<Fonts>(*files_);
     keys_ = std::make_unique<Keys>(touches_);
     devices_ = openDevices(*this);
+    running = this;
 }
 
 App::~App()
@@ -88,6 +87,11 @@ void App::frame(double seconds)
     scheduler_.beginFrame(frameNumber_);
     actions_.beginFrame(frameNumber_);
     if (!settings_.window) clock_.step(seconds);
+    pace_ += (seconds - pace_) / 10;
+    if (seconds > longestStep) {
+        events_.send(APP_SLEPT, seconds - longestStep);
+        seconds = longestStep;
+    }
 
     touches_.review();
     devices_->poll();
@@ -110,27 +114,31 @@ void App::drawScene()
 {
     canvas_->begin(designSize_);
     if (scene_) drawTree(*canvas_, *scene_);
+    if (showFigures_) drawFigures();
     canvas_->end();
+}
+
+void App::drawFigures()
+{
+    const TextStyle style{.size = 18, .edgeWidth = 2};
+    const std::string text = fmt::format("{:.0f} / s, {} draws", 1 / pace_, canvas_->drawCount());
+    fonts_->line(text, style, style.size).draw(*canvas_, {8, lineHeight(style.size) / 2}, {});
 }
 
 void App::run(const std::function<void()>& begin)
 {
-    using Seconds = std::chrono::duration<double>;
-    const auto now = [] { return std::chrono::steady_clock::now(); };
     going_ = true;
-    begin();
-    for (auto last = now(); going_;) {
+    try {
+        begin();
+    } catch (const std::exception& error) {
+        reportError(error.what());
+        throw;
+    }
+    for (auto last = SteadyClock::now(); going_;) {
         readInput();
-        const auto begun = now();
-        const double passed = Seconds(begun - last).count();
-        last = begun;
-        if (passed > longestStep && slept_) guard(slept_, passed - longestStep);
-        if (asleep_) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));
-            continue;
-        }
-        frame(std::min(passed, longestStep));
-        std::this_thread::sleep_for(Seconds(frameSeconds) - (now() - begun));
+        const auto begun = SteadyClock::now();
+        if (!asleep_) frame(std::chrono::duration<double>(begun - std::exchange(last, begun)).count());
+        std::this_thread::sleep_for(std::chrono::duration<double>(asleep_ ? 0.1 : frameSeconds) - (SteadyClock::now() - begun));
     }
     finish();
 }

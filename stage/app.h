@@ -52,8 +52,7 @@ public:
 
     /// The same by hand: starts the scene, and lets one frame pass.
     void start(std::shared_ptr<Node> scene);
-    void frame(double seconds = 1.0 / 30);
-    long frameNumber() const { return frameNumber_; }
+    void frame(double seconds = 1.0 / 30);  // a quarter of a second counts at the most
     Node* scene() const { return scene_.get(); }
     void drawScene();
     void finish();  // the scene leaves
@@ -76,9 +75,9 @@ public:
     int random(int a, int b);
     void seed(unsigned seed) { generator_.seed(seed); }
 
-    /// Seconds that did not count because the app slept: count-downs from the server are behind by so much.
-    void setSleptHandler(std::function<void(double seconds)> handler) { slept_ = std::move(handler); }
-    void showFigures(bool show) { showFigures_ = show; }  // frame rate and draw count
+    /// Named event with the seconds (double) that did not count because the app slept: timers are behind the wall clock by so much.
+    static constexpr auto APP_SLEPT = "APP_SLEPT";
+    void showFigures(bool show) { showFigures_ = show; }  // frame rate and draw count, in a corner
 
     /// Keeps a node that left the tree until the end of the frame.
     void keep(std::shared_ptr<Node> node) { leaving_.push_back(std::move(node)); }
@@ -94,6 +93,7 @@ private:
     };
     void readInput();
     void sleep(bool asleep);  // no pictures and no sound while the app is in the background
+    void drawFigures();
 
     AppSettings settings_;
     Size designSize_;
@@ -115,8 +115,8 @@ private:
     std::vector<Mover> movers_;
     std::vector<std::shared_ptr<Node>> leaving_;
     std::shared_ptr<Node> scene_;
-    std::function<void(double)> slept_;
     long frameNumber_ = 0;
+    double pace_ = 1.0 / 30;  // seconds a frame of late
     bool going_ = false, asleep_ = false, showFigures_ = false;
 };
 

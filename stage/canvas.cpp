@@ -39,19 +39,20 @@ Vec2 Canvas::fromShare(Vec2 share) const { return device_->view.inverse().apply(
 
 Vec2 Canvas::fromWindow(double x, double y) const
 {
-    int width = 1, height = 1;
-    if (device_->window) SDL_GetWindowSize(device_->window, &width, &height);
-    return fromShare({x / width, y / height});
+    const Size window = device_->windowSize();
+    return fromShare({x / window.width, y / window.height});
+}
+
+Rect Canvas::toWindow(const Rect& box) const
+{
+    const Size window = device_->windowSize(), pixels = output();
+    return Transform{window.width / pixels.width, 0, 0, window.height / pixels.height}.box(device_->view.box(box));
 }
 
 void Canvas::begin(Size scene)
 {
     Device& d = *device_;
-    if (d.window && d.surface) {
-        int width = 0, height = 0;
-        SDL_GetWindowSize(d.window, &width, &height);
-        if (width != d.surface->w || height != d.surface->h) d.openMemory(width, height);
-    }
+    if (d.window && d.surface && d.windowSize() != output()) d.openMemory(int(d.windowSize().width), int(d.windowSize().height));
     const Size pixels = output();
     const double scale = std::min(pixels.width / scene.width, pixels.height / scene.height);
     d.view = {scale, 0, 0, -scale, std::round((pixels.width - scene.width * scale) / 2), std::round((pixels.height + scene.height * scale) / 2)};

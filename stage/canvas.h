@@ -39,7 +39,8 @@ public:
     Size output() const;                        // in pixels
     Rect outputInScene() const;                 // with the black rims
     Vec2 fromShare(Vec2 share) const;           // the point of the scene at these shares of the window, from its upper left corner
-    Vec2 fromWindow(double x, double y) const;  // the same in the window's own units
+    Vec2 fromWindow(double x, double y) const;  // the same in the window's own units, of which sharp screens have fewer than pixels
+    Rect toWindow(const Rect& box) const;       // y downward
 
     /// `source` is in points of the picture, from its upper left corner; `target` in points of the node.
     void picture(const Picture& picture, const Rect& source, const Rect& target, const Brush& brush);
@@ -61,8 +62,6 @@ public:
     Pixels apart(const Transform& place, const std::function<void()>& draw);
 
     void texturesLost();  // the card has forgotten them, as on a phone that slept
-
-    Device& device() { return *device_; }
 
 private:
     std::unique_ptr<Device> device_;

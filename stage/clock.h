@@ -1,5 +1,6 @@
 // The one clock: it follows real time in play, and a test steps it by hand.
 #pragma once
+#include <chrono>
 #include <cstdint>
 
 namespace stage {
@@ -23,6 +24,16 @@ private:
     bool real_;
     double stepped_ = 0;
     std::int64_t start_;
+};
+
+/// For measuring how much time has passed: it goes on while the machine sleeps, which the standard's steady clock does not on every system.
+struct SteadyClock {
+    using duration = std::chrono::nanoseconds;
+    using rep = duration::rep;
+    using period = duration::period;
+    using time_point = std::chrono::time_point<SteadyClock>;
+    static constexpr bool is_steady = true;
+    static time_point now();
 };
 
 /// "ios", "android", "windows", "mac" or "unknown".

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "stage/app.h"
-#include "stage/draw/sdl.h"
+#include "stage/canvas.h"
 #include "stage/log.h"
 
 namespace stage {
@@ -47,7 +47,7 @@ void Keys::focus(TextInput& input)
     }
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     // Also for a field that has the focus: the player may have put the keyboard away.
-    const Rect box = App::get().canvas().device().view.box(input.field().boxInScene());
+    const Rect box = App::get().canvas().toWindow(input.field().boxInScene());
     const SDL_Rect beside{int(box.x), int(box.y), int(box.width), int(box.height)};
     SDL_SetTextInputRect(&beside);
     SDL_StartTextInput();

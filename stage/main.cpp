@@ -5,13 +5,15 @@
 #include <cstdio>
 #include <string_view>
 
+#include "stage/draw/sdl.h"
+
 namespace stage {
 
 AppSettings windowSettings(const std::string& title, int argc, char* argv[])
 {
     AppSettings settings;
     settings.title = title;
-    if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+    startDisplay();
     SDL_Rect display{0, 0, settings.width, settings.height};
     SDL_GetDisplayUsableBounds(0, &display);
     const double scale = std::min(display.w / 1280.0, display.h / 720.0) * 0.9;

@@ -19,6 +19,13 @@ void Canvas::Device::close()
     renderer = nullptr, surface = nullptr;
 }
 
+Size Canvas::Device::windowSize() const
+{
+    int width = 1, height = 1;
+    if (window) SDL_GetWindowSize(window, &width, &height);
+    return {double(width), double(height)};
+}
+
 bool Canvas::Device::openCard()
 {
     renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
@@ -34,12 +41,22 @@ void Canvas::Device::openMemory(int width, int height)
     copies = std::make_unique<Copies>(renderer, false);
 }
 
+void startDisplay()
+{
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well, or every tap counts twice
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // the key is ours, and does not close the app
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");               // the characters to choose from
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+}
+
 std::unique_ptr<Canvas> openWindow(const std::string& title, int width, int height)
 {
     auto device = std::make_unique<Canvas::Device>();
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
-        device->window = SDL_CreateWindow(
-            title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    startDisplay();
+    device->window = SDL_CreateWindow(
+        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!device->window) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
     if (!device->openCard()) {
         log(std::string("no graphics card: ") + SDL_GetError());

@@ -24,6 +24,7 @@ struct Canvas::Device {
     Device& operator=(const Device&) = delete;
     ~Device();
     bool card() const { return !surface; }
+    Size windowSize() const;
     bool openCard();
     void openMemory(int width, int height);
     void close();
@@ -36,5 +37,8 @@ struct Canvas::Device {
     std::map<std::array<double, 11>, Frame> frames;
     long frame = 0;
 };
+
+/// Before anything is asked of the display. Throws where there is none.
+void startDisplay();
 
 }  // namespace stage

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "stage/clock.h"
 #include "stage/net/frames.h"
 
 namespace stage {
@@ -72,7 +73,7 @@ public:
     void poll();
 
 private:
-    using Clock = std::chrono::steady_clock;
+    using Clock = SteadyClock;
 
     void post(FrameKind kind, std::string_view body = {});
     void flush();

@@ -1,1 +1,1 @@
-area_tests(stage stage)
+area_tests(stage stage PkgConfig::SDL)
