@@ -35,13 +35,21 @@ template <class Take> void eachLine(const std::string& text, Take take)
 Pictures::Pictures(Files& files, bool wait) : files_(files), wait_(wait), loader_(std::make_unique<PictureLoader>()) {}
 Pictures::~Pictures() = default;
 
+/// Once files have come, those that were missing may be there.
+void Pictures::lookAgain()
+{
+    if (std::exchange(filesSeen_, files_.changes()) == files_.changes()) return;
+    missing_.clear();
+    std::erase_if(pictures_, [](const auto& entry) { return entry.second->empty(); });
+    points_.clear();
+    eachLine(files_.read("pictures.tsv").value_or(""), [&](const std::string& path, std::istream& numbers) {
+        Size size;
+        if (numbers >> size.width >> size.height) points_[files_.find(path)] = size;
+    });
+}
+
 Size Pictures::points(const std::string& place, const Pixels& pixels)
 {
-    if (!std::exchange(pointsRead_, true))
-        eachLine(files_.read("pictures.tsv").value_or(""), [&](const std::string& path, std::istream& numbers) {
-            Size size;
-            if (numbers >> size.width >> size.height) points_[files_.find(path)] = size;
-        });
     const auto known = points_.find(place);
     return known != points_.end() ? known->second : Size{double(pixels.width), double(pixels.height)};
 }
@@ -62,6 +70,7 @@ void Pictures::keep(const std::string& place, Pixels pixels)
 PictureRef Pictures::get(const std::string& path)
 {
     if (path.empty()) return nothing;
+    lookAgain();
     for (const auto& [place, sheet] : sheets_)
         if (const auto frame = sheet->find(path); frame != sheet->end()) return frame->second;
     const std::string place = files_.find(path);
@@ -129,6 +138,7 @@ bool Pictures::answer()
 
 void Pictures::deliverLoaded()
 {
+    lookAgain();
     for (auto& [place, pixels] : loader_->loaded(wait_)) keep(place, std::move(pixels));
     answer();
 }
@@ -150,14 +160,6 @@ void Pictures::dropUnusedSheets()
         const auto shown = [](const auto& frame) { return frame.second.use_count() > 1; };
         return entry.second.use_count() == 1 && std::none_of(entry.second->begin(), entry.second->end(), shown);
     });
-}
-
-void Pictures::forgetMissing()
-{
-    missing_.clear();
-    points_.clear();
-    pointsRead_ = false;
-    std::erase_if(pictures_, [](const auto& entry) { return entry.second->empty(); });
 }
 
 }  // namespace stage

@@ -43,8 +43,6 @@ public:
     /// What somebody holds or shows stays.
     void dropUnused();
     void dropUnusedSheets();
-    /// Files have come: looks again for those that were missing.
-    void forgetMissing();
 
     // The two points of the frame at which loads are answered: with the other news from outside, and just before drawing.
     void deliverLoaded();
@@ -59,6 +57,7 @@ private:
     void request(const std::string& path, std::string picture, std::function<void()> answer, Owner owner);
     bool answer();
     void keep(const std::string& place, Pixels pixels);
+    void lookAgain();
     Size points(const std::string& place, const Pixels& pixels);
 
     Files& files_;
@@ -69,7 +68,7 @@ private:
     std::vector<Request> requests_;
     std::set<std::string> missing_;
     std::unordered_map<std::string, Size> points_;  // of the pictures that have more pixels than points
-    bool pointsRead_ = false;
+    int filesSeen_ = -1;                            // none yet
 };
 
 }  // namespace stage

@@ -64,6 +64,7 @@ void Files::useDownloads(Downloads downloads)
     downloads_ = std::move(downloads);
     found_.clear();
     index_.forget();
+    ++changes_;
 }
 
 std::optional<std::string> Files::readSaved(std::string_view name) const

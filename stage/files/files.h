@@ -29,6 +29,7 @@ public:
     /// Files that an update brought, by their path in the app, with their place on the disk. They go before shipped ones.
     using Downloads = std::unordered_map<std::string, std::string>;
     void useDownloads(Downloads downloads);
+    int changes() const { return changes_; }  // how often files have come; what remembers missing ones looks again then
 
     /// The client's own files, by a name in the writable folder.
     std::optional<std::string> readSaved(std::string_view name) const;
@@ -45,6 +46,7 @@ private:
     Downloads downloads_;
     FolderIndex index_;
     std::unordered_map<std::string, std::string> found_;
+    int changes_ = 0;
 };
 
 }  // namespace stage
