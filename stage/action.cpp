@@ -157,12 +157,6 @@ Action rotateBy(double seconds, double degrees)
         [degrees](Node& node) { return [&node, degrees, from = node.rotation()](double share) { node.setRotation(from + degrees * share); }; });
 }
 
-Action rotateTo(double seconds, double degrees)
-{
-    return over(seconds,
-        [degrees](Node& node) { return [&node, degrees, from = node.rotation()](double share) { node.setRotation(mix(from, degrees, share)); }; });
-}
-
 Action fadeTo(double seconds, int opacity)
 {
     return over(seconds, [opacity](Node& node) {
@@ -222,11 +216,6 @@ Action hide()
 Action removeSelf()
 {
     return at([](Node& node) { node.removeFromParent(); });
-}
-
-Action dispose()
-{
-    return at([](Node& node) { node.dispose(); });
 }
 
 Action sequence(std::vector<Action> actions) { return rounds(std::move(actions), 1); }

@@ -28,7 +28,6 @@ Action scaleTo(double seconds, double scale);
 Action scaleTo(double seconds, double x, double y);
 Action scaleBy(double seconds, double factor);
 Action rotateBy(double seconds, double degreesClockwise);
-Action rotateTo(double seconds, double degreesClockwise);
 Action fadeTo(double seconds, int opacity);
 Action fadeIn(double seconds);
 Action fadeOut(double seconds);
@@ -40,7 +39,6 @@ Action call(std::function<void()> function);
 Action show();
 Action hide();
 Action removeSelf();
-Action dispose();
 
 /// Any other property: `start` reads the node and gives back what to do at each share from 0 to 1.
 Action over(double seconds, std::function<std::function<void(double share)>(Node&)> start);

@@ -5,22 +5,16 @@
 
 namespace stage {
 
-void ActionList::run(Node& node, const Action& action, int tag)
+void ActionList::run(Node& node, const Action& action)
 {
     if (node.disposed()) return;
-    entries_.push_back(std::make_shared<Entry>(Entry{&node, &node, action(), tag, frame_}));
+    entries_.push_back(std::make_shared<Entry>(Entry{&node, &node, action(), frame_}));
 }
 
 void ActionList::stop(const Node& node)
 {
     for (const auto& entry : entries_)
         if (entry->node == &node) entry->stopped = true;
-}
-
-void ActionList::stop(const Node& node, int tag)
-{
-    for (const auto& entry : entries_)
-        if (entry->node == &node && entry->tag == tag) entry->stopped = true;
 }
 
 bool ActionList::acting(const Node& node) const

@@ -11,9 +11,8 @@ namespace stage {
 class ActionList {
 public:
     /// The action waits while its node is off the stage, and its time counts from the next frame.
-    void run(Node& node, const Action& action, int tag);
+    void run(Node& node, const Action& action);
     void stop(const Node& node);
-    void stop(const Node& node, int tag);
     bool acting(const Node& node) const;
 
     void beginFrame(long frame) { frame_ = frame; }
@@ -24,7 +23,6 @@ private:
         Node* node;
         Owner owner;
         std::unique_ptr<RunningAction> action;
-        int tag;
         long born;
         bool stopped = false;
     };

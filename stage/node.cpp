@@ -21,9 +21,9 @@ Node::~Node()
 
 void Node::insert(const std::shared_ptr<Node>& child, int z)
 {
-    if (child->disposed() || child->parent_ == this) return;
-    const std::shared_ptr<Node> held = child;
-    if (child->parent_) child->removeFromParent();
+    if (child->parent_ == this) return;
+    child->removeFromParent();
+    if (child->disposed()) return;
     child->self_.reset();
     child->parent_ = this;
     child->z_ = z;
@@ -98,7 +98,7 @@ void Node::reset()
     stopActions();
     touchListeners_.clear();
     handler_ = nullptr;
-    position_ = {}, anchor_ = {};
+    position_ = {}, anchor_ = usualAnchor_;
     scaleX_ = scaleY_ = 1, rotation_ = turn_ = 0;
     opacity_ = 255, tint_ = {}, globalOrder_ = 0;
     visible_ = true, grey_ = additive_ = false;
@@ -180,14 +180,12 @@ void Node::endLife()
         if (child->parent_ == this) child->endLife();
 }
 
-void Node::run(Action action, int tag) { App::get().actions().run(*this, action, tag); }
+void Node::run(const Action& action) { App::get().actions().run(*this, action); }
 
 void Node::stopActions()
 {
     if (App* app = App::current()) app->actions().stop(*this);
 }
-
-void Node::stopActions(int tag) { App::get().actions().stop(*this, tag); }
 
 bool Node::acting() const { return App::get().actions().acting(*this); }
 
@@ -237,10 +235,12 @@ void drawTree(Canvas& canvas, Node& root)
         const auto next =
             std::min_element(later.begin(), later.end(), [](const auto& a, const auto& b) { return a.node->globalOrder_ < b.node->globalOrder_; });
         const Node::Later one = *next;
-        later.erase(next);
+        const auto place = later.erase(next);
+        std::vector<Node::Later> inside;  // stands where it stood, so that equal orders keep that of the tree
         canvas.pushClip(one.clip);
-        one.node->visitNow(canvas, one.place, one.opacity, one.node->globalOrder_, later);
+        one.node->visitNow(canvas, one.place, one.opacity, one.node->globalOrder_, inside);
         canvas.popClip();
+        later.insert(place, inside.begin(), inside.end());
     }
 }
 

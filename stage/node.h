@@ -106,9 +106,8 @@ public:
     const Lifetime& lifetime() const { return lifetime_; }
 
     // Actions: see action.h
-    void run(Action action, int tag = 0);
+    void run(const Action& action);
     void stopActions();
-    void stopActions(int tag);
     bool acting() const;
 
     /// Asked for every touch of the screen, topmost drawn first; see touch.h.
@@ -121,6 +120,8 @@ public:
     void visit(Canvas& canvas, const Transform& parent, double opacity, int order, std::vector<Later>& later);
 
 protected:
+    /// That of its kind, to which `reset` goes back.
+    void setUsualAnchor(Vec2 anchor) { anchor_ = usualAnchor_ = anchor; }
     virtual void draw(Canvas&, const Brush&) {}
     /// Lists lay out their rows here, just before sizes are read or drawn.
     virtual void arrange() {}
@@ -142,7 +143,7 @@ private:
     std::vector<std::shared_ptr<Node>> children_;
     std::string name_;
     int tag_ = -1, z_ = 0, globalOrder_ = 0;
-    Vec2 position_, anchor_;
+    Vec2 position_, anchor_, usualAnchor_;
     Size size_;
     double scaleX_ = 1, scaleY_ = 1, rotation_ = 0, turn_ = 0;
     int opacity_ = 255;

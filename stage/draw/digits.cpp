@@ -12,7 +12,7 @@ Digits::Digits(const std::string& picture, Size cell, char first, std::string te
 
 Digits::Digits(PictureRef picture, Size cell, char first, std::string text) : picture_(std::move(picture)), cell_(cell), first_(first)
 {
-    setAnchor({0.5, 0.5});
+    setUsualAnchor({0.5, 0.5});
     setText(std::move(text));
 }
 

@@ -6,7 +6,7 @@ namespace stage {
 
 Label::Label(std::string text, TextStyle style) : text_(std::move(text)), style_(std::move(style))
 {
-    setAnchor({0.5, 0.5});
+    setUsualAnchor({0.5, 0.5});
     fit();
 }
 
@@ -67,12 +67,6 @@ void Label::fit()
     lines_ = box_.width > 0 ? fonts.fit(text_, style_, box_, boxLines_) : fonts.measure(text_, style_);
     drawn_.clear();
     setSize({box_.width > 0 ? box_.width : lines_.width, box_.height > 0 ? box_.height : lines_.height()});
-}
-
-void Label::reset()
-{
-    Node::reset();
-    setAnchor({0.5, 0.5});
 }
 
 void Label::draw(Canvas& canvas, const Brush& brush)

@@ -29,7 +29,6 @@ public:
     void setAlign(Align align, Rise rise = Rise::Middle);
 
     const TextLines& lines() const { return lines_; }
-    void reset() override;
 
 protected:
     void draw(Canvas& canvas, const Brush& brush) override;

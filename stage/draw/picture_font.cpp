@@ -26,7 +26,7 @@ std::map<std::string, double> numbersOf(std::istream& line)
 
 FontLabel::FontLabel(const std::string& font, const std::string& text)
 {
-    setAnchor({0.5, 0.5});
+    setUsualAnchor({0.5, 0.5});
     const auto file = App::get().files().read(font);
     if (!file) log("missing font: " + font);
     std::istringstream lines(file.value_or("common lineHeight=40"));

@@ -15,7 +15,7 @@ Size sizeOf(const Node& node) { return {node.size().width * std::abs(node.scaleX
 
 RichText::RichText(double width) : box_{width, 0}
 {
-    setAnchor({0.5, 0.5});
+    setUsualAnchor({0.5, 0.5});
     setPassing(true);
 }
 
@@ -67,7 +67,7 @@ std::vector<RichText::Line> RichText::lines() const
     std::vector<Line> lines(1);
     const auto add = [&](const Piece& piece, std::string text, double width, double height) {
         Line& line = lines.back();
-        line.parts.push_back({&piece, std::move(text), line.width, width, {}});
+        line.parts.push_back({&piece, std::move(text), line.width, width});
         line.width += width;
         line.height = std::max(line.height, height);
     };
@@ -118,12 +118,12 @@ void RichText::flow()
 
 void RichText::draw(Canvas& canvas, const Brush& brush)
 {
-    for (const Part& part : parts_) {
+    for (Part& part : parts_) {
         if (part.width <= 0) continue;
-        const Fonts::Line& line = App::get().fonts().line(part.text, part.piece->style, part.piece->style.size);
+        if (!part.drawn.picture) part.drawn = App::get().fonts().line(part.text, part.piece->style, part.piece->style.size);
         Brush own = brush;
         own.opacity *= part.piece->opacity / 255.0;
-        line.draw(canvas, part.middle, own);
+        part.drawn.draw(canvas, part.middle, own);
     }
 }
 

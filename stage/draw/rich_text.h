@@ -39,7 +39,8 @@ private:
         const Piece* piece;
         std::string text;
         double x, width;
-        Vec2 middle;  // of its left edge, once the line is placed
+        Vec2 middle = {};        // of its left edge, once the line is placed
+        Fonts::Line drawn = {};  // made when first seen
     };
     struct Line {
         std::vector<Part> parts;

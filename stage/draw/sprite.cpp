@@ -5,7 +5,7 @@
 
 namespace stage {
 
-Sprite::Sprite() { setAnchor({0.5, 0.5}); }
+Sprite::Sprite() { setUsualAnchor({0.5, 0.5}); }
 Sprite::Sprite(const std::string& path) : Sprite() { setPicture(path); }
 Sprite::Sprite(PictureRef picture) : Sprite() { setPicture(std::move(picture)); }
 
@@ -28,7 +28,6 @@ void Sprite::setCut(std::optional<Rect> cut)
 void Sprite::reset()
 {
     Node::reset();
-    setAnchor({0.5, 0.5});
     setCut({});
 }
 

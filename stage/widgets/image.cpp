@@ -9,7 +9,7 @@ namespace stage {
 
 Image::Image(const std::string& picture)
 {
-    setAnchor({0.5, 0.5});
+    setUsualAnchor({0.5, 0.5});
     if (!picture.empty()) setPicture(picture);
 }
 
@@ -89,21 +89,21 @@ void Image::draw(Canvas& canvas, const Brush& brush)
     drawWords(canvas, brush);
 }
 
+Brush Image::dulled(Brush brush) const
+{
+    brush.grey |= !bright() && !dull_;
+    return brush;
+}
+
 void Image::drawPicture(Canvas& canvas, const PictureRef& picture, const Rect& box, const Brush& brush)
 {
     const PictureRef& shown = !bright() && dull_ ? dull_ : picture;
-    if (!shown || shown->empty()) return;
-    Brush own = brush;
-    if (!bright() && !dull_) own.grey = true;
-    canvas.sliced(*shown, slices_, box, own);
+    if (shown) canvas.sliced(*shown, slices_, box, dulled(brush));
 }
 
 void Image::drawWords(Canvas& canvas, const Brush& brush)
 {
-    if (!words_ || words_->label.text().empty()) return;
-    Brush own = brush;
-    if (!bright() && !dull_) own.grey = true;
-    words_->label.paint(canvas, own);
+    if (words_ && !words_->label.text().empty()) words_->label.paint(canvas, dulled(brush));
 }
 
 }  // namespace stage

@@ -33,6 +33,8 @@ protected:
     std::shared_ptr<Widget> twin() const override;
     void imprintLook(Image& fresh) const;
     void draw(Canvas& canvas, const Brush& brush) override;
+    /// As the brush says, or grey where it is not bright and has no picture for that.
+    Brush dulled(Brush brush) const;
     void drawPicture(Canvas& canvas, const PictureRef& picture, const Rect& box, const Brush& brush);
     void drawWords(Canvas& canvas, const Brush& brush);
     Words& words();

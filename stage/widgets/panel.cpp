@@ -42,7 +42,7 @@ void lineUp(const Node& home, bool sideways, double gap, Size room, double pack)
 
 Panel::Panel(Size size)
 {
-    setAnchor({0, 0});
+    setUsualAnchor({0, 0});
     setSize(size);
 }
 

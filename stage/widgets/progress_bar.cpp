@@ -21,7 +21,7 @@ void ProgressBar::draw(Canvas& canvas, const Brush& brush)
     const Rect filled{0, 0, size().width * share, size().height};
     if (filled.width > 0 && picture()) {
         if (!whole()) drawPicture(canvas, picture(), filled, brush);
-        else canvas.picture(*picture(), {0, 0, picture()->size().width * share, picture()->size().height}, filled, brush);
+        else canvas.picture(*picture(), {0, 0, picture()->size().width * share, picture()->size().height}, filled, dulled(brush));
     }
     drawWords(canvas, brush);
 }

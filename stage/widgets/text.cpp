@@ -4,7 +4,7 @@ namespace stage {
 
 Text::Text(const std::string& text, const TextStyle& style)
 {
-    setAnchor({0.5, 0.5});
+    setUsualAnchor({0.5, 0.5});
     words_.lines = 0;
     words_.label.setStyle(style);
     setText(text);

@@ -1,5 +1,8 @@
 #include "stage/widgets/widget.h"
 
+#include <stdexcept>
+#include <typeinfo>
+
 #include "stage/layout/origin.h"
 #include "stage/layout/timeline.h"
 #include "stage/log.h"
@@ -41,6 +44,13 @@ void Widget::setEnabled(bool enabled)
 void Widget::setBright(bool bright) { bright_ = bright; }
 
 void Widget::setPassing(bool passing) { listener_->swallow = !passing; }
+
+void Widget::reset()
+{
+    Node::reset();
+    onTap_ = nullptr, onTouch_ = nullptr;
+    if (listener_->began) addTouchListener(listener_);
+}
 
 void Widget::wake()
 {
@@ -128,6 +138,7 @@ void Widget::imprint(Widget& fresh) const
 std::shared_ptr<Widget> copyWidget(const Widget& widget)
 {
     const std::shared_ptr<Widget> fresh = widget.twin();
+    if (typeid(*fresh) != typeid(widget)) throw std::logic_error("\"" + widget.name() + "\" is of a kind that cannot be copied");
     for (const auto& child : const_cast<Widget&>(widget).content().children())
         if (const auto* inner = dynamic_cast<const Widget*>(child.get())) fresh->content().addChild(copyWidget(*inner), inner->z());
     return fresh;

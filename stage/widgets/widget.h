@@ -37,6 +37,8 @@ public:
     void setPassing(bool passing);
     bool passing() const { return !listener_->swallow; }
 
+    void reset() override;
+
     /// Where its children hang: scrolling areas have an inner one.
     virtual Widget& content() { return *this; }
 

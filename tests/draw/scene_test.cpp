@@ -53,7 +53,7 @@ TEST_F(SceneTest, PlacesAndColoursPictures)
     EXPECT_EQ(at(seen, 120 + 5, 50 + 12), 0x404040u);
 }
 
-TEST_F(SceneTest, ClipsToNestedBoxesAndLiftsByGlobalOrder)
+TEST_F(SceneTest, ClipsToNestedBoxes)
 {
     const auto outer = scene->addChild(std::make_shared<Node>()), inner = outer->addChild(std::make_shared<Node>());
     outer->setSize({200, 200}), outer->setClipping(true);
@@ -62,6 +62,29 @@ TEST_F(SceneTest, ClipsToNestedBoxesAndLiftsByGlobalOrder)
     const Pixels seen = shot();
     EXPECT_EQ(at(seen, 60, 20), 0xff0000u);
     for (const auto& [x, y] : {std::pair{40, 20}, {110, 20}, {60, 60}}) EXPECT_EQ(at(seen, x, y), 0u) << x << ',' << y;
+}
+
+TEST_F(SceneTest, LiftsByGlobalOrderAndKeepsThatOfTheTreeAmongEquals)
+{
+    std::string drawn;
+    struct Marked : Node {
+        std::string& drawn;
+        char mark;
+        Marked(std::string& log, char letter) : drawn(log), mark(letter) {}
+        void draw(Canvas&, const Brush&) override { drawn += mark; }
+    };
+    const auto add = [&](Node& parent, char mark, int order) {
+        const auto node = parent.addChild(std::make_shared<Marked>(drawn, mark));
+        node->setGlobalOrder(order);
+        return node;
+    };
+    const auto window = add(*scene, 'w', 0), lifted = add(*window, 'b', 1);
+    add(*lifted, 'c', 0);
+    add(*lifted, 'd', 2);
+    add(*window, 'e', 2);
+    add(*scene, 'a', 0);
+    app.drawScene();
+    EXPECT_EQ(drawn, "wabcde");
 }
 
 TEST_F(SceneTest, KeepsTheShapeOfTheSceneInAWindowOfAnotherShape)
@@ -112,6 +135,20 @@ TEST_F(SceneTest, LeavesAHoleInTheVeilWhereAnotherNodeDraws)
     hole->setPosition(600, 320);
     EXPECT_EQ(light(300), 255);
     EXPECT_NEAR(light(240), 155, 1);
+}
+
+TEST_F(SceneTest, WhatIsUsedAgainIsAsNew)
+{
+    const auto picture = sprite(0, 0);
+    const auto number = scene->addChild(std::make_shared<Digits>(flag(20), Size{10, 20}, '0', "01"));
+    for (const std::shared_ptr<Node>& node : {std::shared_ptr<Node>(picture), std::shared_ptr<Node>(number)}) {
+        node->setAnchor({1, 0}), node->setScale(-2, 1), node->setOpacity(7), node->setRotation(3);
+        node->run(moveBy(1, {100, 0}));
+        node->reset();
+        app.frame();
+        EXPECT_EQ(node->boxInScene().centre(), (Vec2{0, 0}));
+        EXPECT_EQ(node->opacity(), 255);
+    }
 }
 
 TEST_F(SceneTest, ParallaxLayersFollowTheScrollingAtTheirOwnSpeed)
