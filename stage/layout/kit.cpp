@@ -41,8 +41,10 @@ Picture readPicture(const std::string& name, const Json& entry)
 
 const TextStyle& Kit::style(const std::string& name) const
 {
-    const auto found = styles.find(name);
-    return found != styles.end() ? found->second : styles.at("body");
+    static const TextStyle plain;
+    for (const std::string& each : {name, std::string("body")})
+        if (const auto found = styles.find(each); found != styles.end()) return found->second;
+    return plain;
 }
 
 const Picture* Kit::picture(const std::string& pic) const

@@ -28,9 +28,17 @@ layout::Json parsed(Files& files, const std::string& name)
 
 }  // namespace
 
-Layouts::Layouts(Files& files, Fonts& fonts, double screenWidth)
-    : files_(files), fonts_(fonts), screenWidth_(screenWidth), kit_(layout::readKit(parsed(files, "kit")))
+Layouts::Layouts(Files& files, Fonts& fonts, double screenWidth) : files_(files), fonts_(fonts), screenWidth_(screenWidth), kit_(readKit()) {}
+
+/// Without it only the plain widgets of a layout show.
+layout::Kit Layouts::readKit()
 {
+    try {
+        return layout::readKit(parsed(files_, "kit"));
+    } catch (const std::exception& error) {
+        log(std::string("layouts/kit.json: ") + error.what());
+        return {};
+    }
 }
 
 std::shared_ptr<Widget> Layouts::load(const std::string& path)

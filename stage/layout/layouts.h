@@ -15,7 +15,7 @@ class Fonts;
 
 class Layouts {
 public:
-    /// Full-screen views are worked out for a screen of this width. Without a kit nothing can be read: that throws.
+    /// Full-screen views are worked out for a screen of this width.
     Layouts(Files& files, Fonts& fonts, double screenWidth);
 
     /// A new tree at every call; the file is read once. "res/publish/X.json", "publish/X" and "X" name the same one. Nothing for a file that
@@ -30,6 +30,7 @@ public:
     TextStyle style(const std::string& name) const;
 
 private:
+    layout::Kit readKit();
     std::shared_ptr<const layout::Widget> read(const std::string& name);
 
     Files& files_;

@@ -18,7 +18,10 @@ Transform transformOf(const BonePlace& bone)
 
 }  // namespace
 
-Figure::Figure(const std::string& name) : Figure(App::get().figures().get(name)) {}
+Figure::Figure(const std::string& name) : Figure(App::get().figures().get(name))
+{
+    if (!puppet_) log("figure that is not loaded: " + name);
+}
 
 Figure::Figure(std::shared_ptr<const Puppet> puppet) : puppet_(std::move(puppet)) { reset(); }
 

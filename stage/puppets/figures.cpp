@@ -33,8 +33,7 @@ std::shared_ptr<const Puppet> Figures::loadNow(const std::string& path)
     if (!json) return log("no figure " + file), nullptr;
     try {
         auto puppet = std::make_shared<Puppet>(readPuppet(*json));
-        const std::string folder = std::filesystem::path(file).parent_path().string();
-        puppet->picture = pictures_.get(json->contains("picture") ? folder + "/" + json->at("picture").get<std::string>() : withEnding(path, ".png"));
+        puppet->picture = pictures_.get(withEnding(path, ".png"));
         held_[json->value("name", nameOf(path))] = puppet;
         return held_[nameOf(path)] = puppet;
     } catch (const std::exception& error) {
@@ -45,14 +44,12 @@ std::shared_ptr<const Puppet> Figures::loadNow(const std::string& path)
 void Figures::load(const std::string& path, std::function<void(double)> onProgress, Owner owner)
 {
     // The picture is what takes time; the text is read when it is there.
-    pictures_.load(
-        withEnding(path, ".png"),
-        [this, path, onProgress](const std::string&, bool, const PictureRef&) {
-            onProgress(0.5);
-            loadNow(path);
-            onProgress(1);
-        },
-        std::move(owner));
+    const auto read = [this, path, onProgress = std::move(onProgress), owner](const std::string&, bool, const PictureRef&) {
+        guard(onProgress, 0.5);
+        loadNow(path);
+        if (!owner.gone()) onProgress(1);
+    };
+    pictures_.load(withEnding(path, ".png"), read, owner);
 }
 
 void Figures::start(Figure& figure)

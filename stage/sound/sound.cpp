@@ -1,6 +1,7 @@
 #include "stage/sound/sound.h"
 
 #include "stage/files/files.h"
+#include "stage/log.h"
 #include "stage/sound/mixer.h"
 
 namespace stage {
@@ -16,6 +17,7 @@ std::string Sound::find(std::string_view path)
     const std::string name(path.substr(0, path.rfind('.')));
     for (const char* ending : {".ogg", ".mp3"})
         if (std::string place = files_.find(name + ending); !place.empty()) return place;
+    if (!path.empty() && missing_.emplace(path).second) log("missing sound: " + std::string(path));
     return {};
 }
 
@@ -48,8 +50,7 @@ void Sound::resumeMusic()
 
 void Sound::playEffect(std::string_view path)
 {
-    if (!mixer_) return;
-    if (const std::string place = find(path); !place.empty()) mixer_->playEffect(place);
+    if (const std::string place = find(path); mixer_ && !place.empty()) mixer_->playEffect(place);
 }
 
 void Sound::pauseEffects()

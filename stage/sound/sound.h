@@ -1,6 +1,7 @@
 // One music that repeats, and many short effects. Without a sound card everything answers the same, in silence.
 #pragma once
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -38,7 +39,8 @@ private:
     void holdEffects();
 
     Files& files_;
-    std::unique_ptr<Mixer> mixer_;  // none without a sound card
+    std::unique_ptr<Mixer> mixer_;   // none without a sound card
+    std::set<std::string> missing_;  // each is logged once
     bool playing_ = false, musicPaused_ = false, effectsPaused_ = false, asleep_ = false;
 };
 

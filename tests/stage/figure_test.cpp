@@ -1,4 +1,5 @@
 #include "stage/puppets/figure.h"
+#include "stage/puppets/figures.h"
 
 #include "stage_test.h"
 
@@ -103,6 +104,19 @@ TEST_F(FigureTest, AMissingFigureOrMovementStillEnds)
     missing->play();
     frames(17);
     EXPECT_TRUE(ended);
+}
+
+TEST_F(FigureTest, EveryLoadEndsWithOneWhateverHappens)
+{
+    std::string progress;
+    app.figures().load("effs/none/none", [&](double share) {
+        progress += share < 1 ? "half " : "one ";
+        if (share < 1) throw std::runtime_error("a loading screen that fails");
+    });
+    EXPECT_EQ(progress, "");
+    frames(2);
+    EXPECT_EQ(progress, "half one ");
+    EXPECT_FALSE(app.figures().held("none"));
 }
 
 TEST_F(FigureTest, PiecesOfASharpPictureKeepTheirSizeInPoints)

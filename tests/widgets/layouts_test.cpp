@@ -70,6 +70,15 @@ TEST_F(LayoutsTest, GivesNothingForABrokenFileAndTriesAgain)
     EXPECT_NE(layouts.load("Late"), nullptr);
 }
 
+TEST_F(LayoutsTest, ShowsPlainWidgetsWithoutItsKit)
+{
+    std::ofstream(folder + "/res/layouts/Plain.json") << R"({"panel": "", "w": 300, "h": 200, "has": [{"text": "text_a 甲"}]})";
+    Files bare({folder}, folder);
+    Layouts alone(bare, app.fonts(), 960);
+    EXPECT_NE(logged.find("kit.json"), std::string::npos);
+    EXPECT_EQ(find<Text>(*alone.load("Plain"), "text_a").text(), "甲");
+}
+
 TEST_F(LayoutsTest, FindsTheFirstInTheFileAndSaysWhatIsMissing)
 {
     write("Find.json", R"({"panel": "", "w": 900, "h": 600, "has": [
