@@ -8,6 +8,8 @@
 #include "server/heroes.h"
 #include "server/refusal.h"
 
+#include <array>
+
 namespace server {
 
 class Game;
@@ -46,6 +48,7 @@ public:
     std::set<int> mealsEaten;       // today, by the hour at which they begin
     bool vipGiftClaimed = false;    // today's
     protocol::PlayerShopVo shop;
+    std::array<std::int64_t, 2> freeRecruitAt{};  // of a hero, of a star general
     std::vector<protocol::RewardVo> rewards;
     std::vector<protocol::Id> friends;
 

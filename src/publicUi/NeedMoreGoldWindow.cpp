@@ -18,8 +18,8 @@ constexpr int highestLevel = 14;
 int giftOf(int vipLevel)
 {
     if (vipLevel == 0) return GameConstManager::getInstance().getNumber(protocol::GameModelConst::GameConstData_KEY_PAYMENT_FIRST_GIFT);
-    const VipGiftBagData* gift = DataCache::getVipGiftBagData(vipLevel + 1);
-    return gift ? gift->vipGiftBagId : 1020 + vipLevel;
+    const VipGiftBagData* gift = DataCache::getVipGiftBagData(std::min(vipLevel + 1, highestLevel));
+    return gift ? gift->vipGiftBagId : 0;
 }
 
 class NeedMoreGold : public Window {

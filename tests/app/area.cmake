@@ -4,5 +4,5 @@ target_link_libraries(test_app PUBLIC client server)
 target_include_directories(test_app PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/app)
 target_compile_definitions(test_app PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
 
-add_executable(tour app/tour_main.cpp)
+add_executable(tour app/tour_main.cpp windows/samples.cpp)
 target_link_libraries(tour PRIVATE test_app)

@@ -53,6 +53,7 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     if (step == "login") return;
     if (step == "wait") app_.wait(word(1), seconds(2, 10));
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
+    else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");
     else if (step == "tap") app_.tap(word(1));
     else if (step == "hold") app_.hold(word(1), std::stod(word(2)));
     else if (step == "drag") app_.drag(word(1), {std::stod(word(2)), std::stod(word(3))});

@@ -11,6 +11,8 @@ public:
     struct Options {
         Shape shape;
         std::string shots;  // a folder for the pictures; none are saved without it
+        /// Opens a window as a sample shows it.
+        std::function<void(const std::string& window, const std::string& values)> open;
     };
     explicit Tour(Options options) : options_(std::move(options)), app_(options_.shape) {}
 

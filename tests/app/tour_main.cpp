@@ -4,11 +4,13 @@
 #include <fstream>
 #include <sstream>
 
+#include "tests/windows/samples.h"
 #include "tour.h"
 
 int main(int argc, char* argv[])
 {
     Tour::Options options;
+    options.open = openSample;
     std::string file;
     for (int i = 1; i < argc; ++i) {
         const std::string word = argv[i];

@@ -1,6 +1,7 @@
 #include "samples.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "game/data/DataCache.h"
 #include "manager/PlayerManager.h"
@@ -130,4 +131,11 @@ std::vector<Sample> windowSamples()
         {"PackExpandWindow", "short", [] { PackExpandWindow::showWindow({}, {}, 5, 25); }},
         {"PackExpandWindow", "long", [] { PackExpandWindow::showWindow({}, {}, 50, 9'876'543); }},
     };
+}
+
+void openSample(const std::string& window, const std::string& values)
+{
+    for (const Sample& sample : windowSamples())
+        if (sample.window == window && (values.empty() || sample.values == values)) return sample.open();
+    throw std::invalid_argument("no sample of " + window + " " + values);
 }

@@ -12,3 +12,5 @@ struct Sample {
 
 /// Every window of the client, with the shortest and the longest values. To be read after a login.
 std::vector<Sample> windowSamples();
+/// The first one of that window, if no values are named.
+void openSample(const std::string& window, const std::string& values = {});

@@ -1,0 +1,5 @@
+file(GLOB tours CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/tours/*.tour)
+foreach(file ${tours})
+  cmake_path(GET file STEM name)
+  add_test(NAME tour-${name} COMMAND tour ${file} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+endforeach()

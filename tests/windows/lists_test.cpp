@@ -1,0 +1,80 @@
+#include "publicUi/Cell.h"
+#include "utils/ListViewUtils.h"
+#include "utils/TableViewUtils.h"
+#include "windows_test.h"
+
+namespace {
+
+struct Row : stage::Panel {
+    Row() : Panel({100, 100}) {}
+    int index = -1;
+};
+
+struct Table {
+    explicit Table(int length) : panel(std::make_shared<stage::Panel>(stage::Size{100, 400})), view(*panel)
+    {
+        view.lazyLoad(rowsOf<Row>([length] { return length; }, [this](Row& row, int index) { row.index = index, ++filled; }));
+    }
+    std::shared_ptr<stage::Panel> panel;
+    int filled = 0;
+    TableViewPanel view;
+};
+
+TEST_F(WindowsTest, ALongListBeginsWhereItIsToldTo)
+{
+    const struct {
+        int rows, index;
+        double offset;
+    } cases[] = {
+        {10, 5, -100},
+        {10, 3, -300},
+        {10, 0, -600},
+        {10, 8, 0},
+        {10, 99, 0},   // never beyond the last row
+        {5, 2, -100},  // too short to be worth it
+        {0, 3, 400},
+    };
+    for (const auto& each : cases) {
+        Table table(each.rows);
+        table.view.jumpTo(each.index);
+        EXPECT_EQ(table.view.table().offset().y, each.offset) << each.rows << " rows, to " << each.index;
+    }
+}
+
+TEST_F(WindowsTest, EveryListHasRowsOfItsOwn)
+{
+    Table one(100), other(3);
+    const int before = one.filled;
+    EXPECT_LE(before, 5) << "only those in sight";
+    other.view.updateItems();
+    EXPECT_EQ(one.filled, before);
+    one.view.jumpTo(50);
+    const auto* row = dynamic_cast<Row*>(one.view.table().cell(50));
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->index, 50);
+}
+
+TEST_F(WindowsTest, AListGrowsWhenItsEndIsReached)
+{
+    const auto list = put(std::make_shared<stage::ListView>());
+    list->setSize({100, 250});
+    list->setTemplate(std::make_shared<stage::Panel>(stage::Size{100, 100}));
+    std::vector<int> firsts;
+    const auto load = [&] { ListViewUtils::lazyLoad(*list, 13, [&](stage::Widget&, int first) { firsts.push_back(first); }); };
+    const auto toTheEnd = [&] {
+        app.drag("node", {0, 300});
+        app.step(3);
+    };
+    load();
+    EXPECT_THAT(firsts, ElementsAre(0, 2, 4));
+    toTheEnd();
+    EXPECT_THAT(firsts, ElementsAre(0, 2, 4, 6, 8, 10));
+    toTheEnd();
+    toTheEnd();
+    EXPECT_EQ(firsts.back(), 12);
+    EXPECT_EQ(list->count(), 7);
+    load();
+    EXPECT_EQ(list->count(), 3);
+}
+
+}  // namespace

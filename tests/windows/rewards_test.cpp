@@ -1,0 +1,128 @@
+#include "modules/fetchWayShow/FetchWayView.h"
+#include "publicUi/AttainPropsWindow.h"
+#include "publicUi/GetHeroWindow.h"
+#include "publicUi/Rewards.h"
+#include "publicUi/UsePropGetAwardWindow.h"
+#include "windows_test.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+
+TEST_F(WindowsTest, RewardsStandInRowsOfFour)
+{
+    PropsData bag;
+    bag.logicParams = {"1001;5", "1002;1", "", "1003;2", "1004;3", "1006;9"};
+    const Rewards::Items items = Rewards::inBag(bag);
+    ASSERT_EQ(items.size(), 5);
+    AttainPropsWindow::showWindow(items);
+    auto& list = dynamic_cast<stage::ListView&>(*app.look("ListView_LieBiao"));
+    ASSERT_EQ(list.count(), 2);
+    std::vector<double> places;
+    for (const auto& icon : list.row(0)->children()) places.push_back(icon->position().x);
+    EXPECT_THAT(places, ElementsAre(1, 133, 265, 397));
+    EXPECT_EQ(list.row(1)->children().size(), 1);
+}
+
+TEST_F(WindowsTest, ARewardIsClaimedOnce)
+{
+    using Window = AttainPropsWindow;
+    const struct {
+        Window::State state;
+        Window::Title title;
+        bool claims, stays;
+    } cases[] = {
+        {Window::AWARD_STATE_NONE, Window::TITLE_TYPE_LEVEL, true, false},
+        {Window::AWARD_STATE_CANGET, Window::TITLE_TYPE_DAILYTASK, true, true},
+        {Window::AWARD_STATE_CANNOTGET, Window::TITLE_TYPE_DEFAULT, false, true},
+        {Window::AWARD_STATE_GOT, Window::TITLE_TYPE_DEFAULT, false, true},
+    };
+    for (const auto& each : cases) {
+        int claimed = 0;
+        Window::showWindow(
+            {{1001, 1}}, each.title, [&] { ++claimed; }, each.state);
+        EXPECT_EQ(shown("Image_30"), each.state == Window::AWARD_STATE_GOT);
+        const stage::Vec2 button = app.look("Btn_QueDing")->boxInScene().centre();
+        app.app().touches().begin(*app.app().scene(), 1, button);
+        app.app().touches().end(1, button);
+        app.frame();
+        EXPECT_EQ(claimed, each.claims ? 1 : 0);
+        EXPECT_EQ(shown("AttainPropsWindow"), each.stays);
+        if (each.stays) app.tap("Btn_GuanBi");
+        EXPECT_EQ(claimed, each.claims ? 1 : 0);
+    }
+}
+
+TEST_F(WindowsTest, WhatWasReceivedIsClosedByItsButtonOrBesideIt)
+{
+    int closed = 0;
+    const auto count = [&] { ++closed; };
+    UsePropGetAwardWindow::showView({{1001, 1}}, count);
+    EXPECT_TRUE(shown("Panel_TianJianYiBao02"));
+    touchBeside();
+    EXPECT_FALSE(shown("UsePropGetAwardWindow"));
+    EXPECT_EQ(closed, 0);
+    UsePropGetAwardWindow::showView({{1001, 1}, {1002, 7}}, count);
+    EXPECT_TRUE(shown("Panel_TianJianYiBao01"));
+    EXPECT_THAT(app.textOf("UsePropGetAwardWindow"), testing::AllOf(HasSubstr("耐力丹"), HasSubstr("x7")));
+    app.tap("Btn_QueDing");
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(WindowsTest, HeroesAreRecruitedOneAfterTheOther)
+{
+    protocol::RecruitedResultVo first;
+    first.type = Const::PlayerShopVo_CONSTSTAR, first.nextCount = 1;
+    first.playerHeroVos = {std::make_shared<protocol::PlayerHeroVo>()};
+    first.playerHeroVos[0]->heroId = 214, first.playerHeroVos[0]->name = "甲";
+    GetHeroWindow::showRecruited(first);
+    const auto name = [&] { return app.textOf("text_juesemingcheng_0"); };
+    EXPECT_EQ(name(), "甲 ");
+    EXPECT_TRUE(shown("Panel_xiacibichu"));
+    app.tap("btn_jixuzhaohuan");
+    ASSERT_TRUE(app.until([&] { return name() != "甲 "; }));
+    EXPECT_THAT(app.textOf("text_cishu"), HasSubstr("9"));
+    app.tap("btn_chakanhaohan");
+    EXPECT_THAT(log, HasSubstr("HeroInfoView"));
+
+    app.server().command("delay shop.recruited 1");
+    app.tap("btn_jixuzhaohuan");
+    app.tap("btn_tuichu");
+    GetHeroWindow::showDrawn(214, false);
+    const std::string shownHero = name();
+    EXPECT_FALSE(shown("btn_jixuzhaohuan"));
+    app.step(2);
+    EXPECT_EQ(name(), shownHero) << "the late answer was for the window before";
+
+    app.server().command(R"(push GetHeroNotify {"heroId": 504, "times5star": 3})");
+    ASSERT_TRUE(app.until([&] { return name() != shownHero; }));
+    EXPECT_EQ(SceneManager::uiCount(), 1);
+}
+
+TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
+{
+    const auto way = [](int dropType) {
+        for (const ItemObtainData& row : DataCache::getDataList<ItemObtainData>())
+            if (std::ranges::count(row.sectionDataIds, 0) == 5 && row.dropTypes[0] == dropType) return DataCache::getItemData(row.id);
+        return static_cast<const ItemData*>(nullptr);
+    };
+    const std::pair<int, const char*> ways[] = {{1, "PetView: props"}, {2, "SnatchView: 2"}, {3, "StoreView: 1"}, {4, "ActivityView: 4"},
+        {5, "SnatchView: 1"}, {7, "SportsView: exchange"}, {8, "GuildView"}, {9, "ExpeditionView"}};
+    int& level = PlayerManager::getInstance().getPlayerInfo()->level;
+    for (const auto& [dropType, opened] : ways) {
+        const ItemData* item = way(dropType);
+        if (!item) continue;
+        level = 60;
+        FetchWayView::show(*item);
+        app.tap("Btn_ZiDongXuanZhe");
+        EXPECT_THAT(log, HasSubstr(opened)) << dropType;
+        EXPECT_FALSE(FetchWayView::isOpened());
+    }
+    level = 1;
+    FetchWayView::show(*way(2));
+    EXPECT_THAT(app.textOf("Text_TiaoJian"), testing::StartsWith("等级达到 Lv."));
+    app.tap("Btn_ZiDongXuanZhe");
+    EXPECT_TRUE(FetchWayView::isOpened());
+}
+
+}  // namespace
