@@ -5,7 +5,6 @@
 #include <set>
 #include <sstream>
 
-#include "art/kit_name.h"
 #include "stage/layout/kit.h"
 
 namespace art {
@@ -44,7 +43,7 @@ std::vector<Picture> kitPictures(const std::string& layouts)
         const stage::layout::Picture* picture = name.empty() ? nullptr : kit.picture(name);
         if (!picture) continue;
         const std::string& recipe = kit.pictures.contains(name) ? picture->draw : name;
-        plan.push_back({"res/publish/" + kitFile(name), recipe, picture->w, picture->h, picture->bleedX, picture->bleedY});
+        plan.push_back({"res/publish/" + stage::layout::kitFile(name), recipe, picture->w, picture->h, picture->bleedX, picture->bleedY});
     }
     return plan;
 }

@@ -70,9 +70,9 @@ private:
         if (words.empty()) return;
         const TextStyle& style = kit_.style(w.style);
         const double room = w.box.w - 2 * w.padX;
-        const Fitted fitted = fitText(textWidth, style, words, room, w.box.h, w.lines);
+        const stage::TextLines fitted = fitText(textWidth, style, words, room, w.box.h, w.lines);
         const std::string align = w.align.empty() ? style.align : w.align;
-        const double step = fitted.lineHeight(), high = step * double(fitted.lines.size());
+        const double step = stage::lineHeight(fitted.size), high = fitted.height();
         double y = w.lines > 1 && align != "centre" && !w.middle ? step / 2 : (w.box.h - high + step) / 2;
         const art::Lettering lettering = letteringOf(style, fitted.size);
         for (const std::string& line : fitted.lines) {

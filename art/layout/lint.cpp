@@ -97,7 +97,7 @@ private:
         if (!w.style.empty() && !kit_.styles.contains(w.style)) say(w, "unknown text style \"" + w.style + "\"");
         const TextStyle& style = kit_.style(w.style);
         const double room = w.box.w - 2 * w.padX;
-        const Fitted fitted = fitText(textWidth, style, w.longest, room, w.box.h, w.lines);
+        const stage::TextLines fitted = fitText(textWidth, style, w.longest, room, w.box.h, w.lines);
         if (fitted.leaves || int(fitted.lines.size()) > std::max(1, w.lines))
             say(w, "\"" + w.longest + "\" leaves its box of " + points(w.box.w) + "x" + points(w.box.h));
         const std::string missing = missingGlyphs(style, w.words == w.longest ? w.words : w.words + w.longest);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 #include "stage/draw/letters.h"
 #include "stage/draw/text_painter.h"
@@ -14,7 +13,6 @@ namespace stage {
 namespace {
 
 constexpr std::size_t linesToKeep = 1000;
-constexpr double anyWidth = 1e9;
 
 std::shared_ptr<Letters> open(Files& files, const std::string& shipped, const std::string& installed)
 {
@@ -64,25 +62,11 @@ std::string Fonts::missing(std::string_view text, const std::string& font) const
     return list;
 }
 
-TextLines Fonts::broken(const std::string& text, const TextStyle& style, double size, double room) const
-{
-    const std::function widthOf = [&](std::string_view part) { return width(part, style.font, size); };
-    TextLines result{size, wrap(text, room, widthOf), 0, false};
-    for (const std::string& line : result.lines) result.width = std::max(result.width, widthOf(line));
-    return result;
-}
-
-TextLines Fonts::measure(const std::string& text, const TextStyle& style) const { return broken(text, style, style.size, anyWidth); }
+TextLines Fonts::measure(const std::string& text, const TextStyle& style) const { return fit(text, style, {1e9, 0}, 0); }
 
 TextLines Fonts::fit(const std::string& text, const TextStyle& style, Size box, int lines) const
 {
-    for (double size = style.size;; size -= 1) {
-        const bool last = style.least <= 0 || size - 1 < style.least;
-        TextLines result = broken(text, style, size, lines == 1 && !last ? anyWidth : box.width);
-        const bool high = box.height > 0 && result.lines.size() > 1 && result.height() > box.height + 1;
-        result.leaves = result.width > box.width + 1 || high;
-        if (!result.leaves || last) return result;
-    }
+    return fitText(text, style.size, style.least, box, lines, [&](std::string_view part, double size) { return width(part, style.font, size); });
 }
 
 void Fonts::Line::draw(Canvas& canvas, Vec2 start, const Brush& brush) const

@@ -7,22 +7,13 @@
 #include <vector>
 
 #include "stage/canvas.h"
+#include "stage/draw/fit.h"
 #include "stage/draw/picture.h"
-#include "stage/draw/text_style.h"
 
 namespace stage {
 
 class Files;
 class Letters;
-
-/// A text broken into lines, at the size at which it fits its box.
-struct TextLines {
-    double size = 0;
-    std::vector<std::string> lines;
-    double width = 0;     // of the longest line
-    bool leaves = false;  // it runs over its box even so
-    double height() const { return double(lines.size()) * lineHeight(size); }
-};
 
 class Fonts {
 public:
@@ -34,8 +25,7 @@ public:
 
     /// Broken only where the text says so.
     TextLines measure(const std::string& text, const TextStyle& style) const;
-    /// Shrinks to the style's least size first, then wraps; never cuts. With `lines` 1 it wraps only when it cannot shrink any more.
-    /// Without a height any number of lines fits.
+    /// See fitText.
     TextLines fit(const std::string& text, const TextStyle& style, Size box, int lines) const;
 
     /// One line as a picture, with room around it for what hangs over.
@@ -51,7 +41,6 @@ public:
 
 private:
     const std::shared_ptr<Letters>& letters(char32_t character, const std::string& font) const;
-    TextLines broken(const std::string& text, const TextStyle& style, double size, double room) const;
 
     std::shared_ptr<Letters> kai_, hei_;
     std::unordered_map<std::string, Line> lines_;

@@ -40,7 +40,7 @@ FontLabel::FontLabel(const std::string& font, const std::string& text)
             letters_[char32_t(numbers["id"])] = {
                 {numbers["x"], numbers["y"], numbers["width"], numbers["height"]}, {numbers["xoffset"], numbers["yoffset"]}, numbers["xadvance"]};
     }
-    picture_ = App::get().pictures().get(font.substr(0, font.rfind('.')) + ".png");
+    picture_ = App::get().pictures().get(withEnding(font, ".png"));
     setText(text);
 }
 

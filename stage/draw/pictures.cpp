@@ -12,12 +12,6 @@ namespace {
 
 const PictureRef nothing = std::make_shared<const Picture>();
 
-std::string withEnding(const std::string& path, const char* ending)
-{
-    const std::size_t dot = path.rfind('.');
-    return (dot == std::string::npos || path.find('/', dot) != std::string::npos ? path : path.substr(0, dot)) + ending;
-}
-
 /// A name and the numbers behind it, with tabs between.
 template <class Take> void eachLine(const std::string& text, Take take)
 {

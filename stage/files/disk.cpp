@@ -53,6 +53,8 @@ std::optional<std::string> readFile(const std::string& place)
 bool writeFile(const std::string& place, std::string_view bytes) { return replaceFile(place, bytes, true); }
 bool writeFileSoon(const std::string& place, std::string_view bytes) { return replaceFile(place, bytes, false); }
 
+std::string withEnding(const std::string& path, const char* ending) { return std::filesystem::path(path).replace_extension(ending).string(); }
+
 bool staysInside(std::string_view path)
 {
     if (path.empty() || path.find_first_of(std::string_view("\\:\0", 3)) != path.npos) return false;

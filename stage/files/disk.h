@@ -14,6 +14,9 @@ bool writeFile(const std::string& place, std::string_view bytes);
 /// The same without waiting for the disk, for what can be fetched again.
 bool writeFileSoon(const std::string& place, std::string_view bytes);
 
+/// "a/b.plist" with ".png" is "a/b.png".
+std::string withEnding(const std::string& path, const char* ending);
+
 /// Whether a relative path stays below the folder it starts from.
 bool staysInside(std::string_view path);
 

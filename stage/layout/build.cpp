@@ -1,6 +1,5 @@
 #include "stage/layout/build.h"
 
-#include "art/kit_name.h"
 #include "stage/layout/origin.h"
 #include "stage/widgets/widgets.h"
 
@@ -16,7 +15,7 @@ Slices slices(const layout::Kit& kit, const std::string& picture)
     return {known->borderX, known->borderX, known->borderY, known->borderY, known->bleedX, known->bleedX, known->bleedY, known->bleedY};
 }
 
-std::string file(const std::string& picture) { return picture.empty() ? picture : art::kitFile(picture); }
+std::string file(const std::string& picture) { return picture.empty() ? picture : layout::kitFile(picture); }
 
 }  // namespace
 

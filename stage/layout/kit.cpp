@@ -1,5 +1,6 @@
 #include "stage/layout/kit.h"
 
+#include <cstdio>
 #include <set>
 #include <stdexcept>
 
@@ -52,6 +53,21 @@ const Picture* Kit::picture(const std::string& pic) const
     auto found = pictures.find(pic);
     if (found == pictures.end()) found = pictures.find(pic.substr(0, pic.find(' ')));
     return found == pictures.end() ? nullptr : &found->second;
+}
+
+/// A plain name stands as it is. A recipe becomes its first word and a hash (FNV-1a, 32 bits) of the whole text.
+std::string kitFile(std::string_view picture)
+{
+    const std::size_t blank = picture.find(' ');
+    std::string name(picture.substr(0, blank));
+    if (blank != std::string_view::npos) {
+        std::uint32_t hash = 2166136261u;
+        for (const char c : picture) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
+        char digits[10];
+        std::snprintf(digits, sizeof digits, "-%08x", static_cast<unsigned>(hash));
+        name += digits;
+    }
+    return "images/kit/" + name + ".png";
 }
 
 Json parse(const std::string& text)

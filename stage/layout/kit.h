@@ -10,7 +10,6 @@ struct TextStyle {
     std::string align = "left";
     std::uint32_t fill = 0x4a2c1c, lower = fill, edge = 0x2a1410;  // colour above and below, and around
     double line = 0, weight = 0;                                   // width of the edge; extra boldness
-    double lineHeight() const { return size * 1.34; }
 };
 
 struct Picture {
@@ -32,6 +31,9 @@ struct Kit {
     /// A picture by its name, or by the first word of a recipe such as "seal 新"; null if there is none.
     const Picture* picture(const std::string& pic) const;
 };
+
+/// The file of a picture that a layout names: "gold" is images/kit/gold.png, "seal 新" images/kit/seal-8f3c2a01.png.
+std::string kitFile(std::string_view picture);
 
 /// JSON text; a key that is given twice in one object is an error.
 Json parse(const std::string& text);

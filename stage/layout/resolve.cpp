@@ -3,6 +3,7 @@
 #include <set>
 #include <unordered_map>
 
+#include "stage/draw/text_style.h"
 #include "stage/layout/kit.h"
 
 namespace stage::layout {
@@ -96,7 +97,7 @@ private:
         Size size;
         if (isWords(w)) {
             const TextStyle& style = kit_.style(w.style);
-            size.h = std::ceil(style.lineHeight() * w.lines);
+            size.h = std::ceil(lineHeight(style.size) * w.lines);
             if (w.lines == 1) size.w = std::ceil(textWidth_(style, style.size, w.longest) + 2);
         } else if (const Picture* picture = kit_.picture(w.pic); picture && !picture->stretches()) size = {picture->w, picture->h};
         else size = content(w);

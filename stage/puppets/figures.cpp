@@ -15,8 +15,6 @@ namespace {
 
 std::string nameOf(const std::string& path) { return std::filesystem::path(path).stem().string(); }
 
-std::string withEnding(const std::string& path, const char* ending) { return std::filesystem::path(path).replace_extension(ending).string(); }
-
 }  // namespace
 
 std::shared_ptr<const Puppet> Figures::get(const std::string& name) const

@@ -14,9 +14,8 @@ std::string Sound::find(std::string_view path)
 {
     if (std::string place = files_.find(path); !place.empty()) return place;
     // One file ships for all platforms, under either ending.
-    const std::string name(path.substr(0, path.rfind('.')));
     for (const char* ending : {".ogg", ".mp3"})
-        if (std::string place = files_.find(name + ending); !place.empty()) return place;
+        if (std::string place = files_.find(withEnding(std::string(path), ending)); !place.empty()) return place;
     if (!path.empty() && missing_.emplace(path).second) log("missing sound: " + std::string(path));
     return {};
 }

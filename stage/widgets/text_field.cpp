@@ -2,6 +2,7 @@
 
 #include "stage/app.h"
 #include "stage/draw/fonts.h"
+#include "stage/draw/wrap.h"
 #include "stage/log.h"
 
 namespace stage {
@@ -18,13 +19,6 @@ void dropLast(std::string& text)
 {
     while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
     if (!text.empty()) text.pop_back();
-}
-
-void dropFirst(std::string& text)
-{
-    std::size_t length = 1;
-    while (length < text.size() && (text[length] & 0xC0) == 0x80) ++length;
-    text.erase(0, length);
 }
 
 std::string oneLine(std::string text)
@@ -79,8 +73,9 @@ void TextField::show()
     if (secret_) shown = std::string(characters(shown), '*');
     const TextStyle& style = words().label.style();
     const double room = size().width - 2 * words().pad.x - caretWidth;
-    while (!shown.empty() && App::get().fonts().width(shown, style.font, style.size) > room) dropFirst(shown);
-    words().label.setText(text_.empty() && composing_.empty() && !focused_ ? placeholder_ : shown);
+    std::string_view end = shown;
+    while (!end.empty() && App::get().fonts().width(end, style.font, style.size) > room) nextCharacter(end);
+    words().label.setText(text_.empty() && composing_.empty() && !focused_ ? placeholder_ : std::string(end));
 }
 
 std::shared_ptr<Widget> TextField::twin() const

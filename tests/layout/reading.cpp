@@ -85,7 +85,7 @@ TEST(Fit, ShrinksFirstThenWrapsAndNeverCuts)
 {
     const TextStyle style{.size = 20, .least = 10};
     EXPECT_EQ(fitText(tenALetter, style, "abcdef", 48, 20, 1).size, 16);
-    const Fitted lines = fitText(tenALetter, style, "one two,", 45, 80, 2);
+    const stage::TextLines lines = fitText(tenALetter, style, "one two,", 45, 80, 2);
     EXPECT_THAT(lines.lines, ElementsAre("one", "two,"));
     EXPECT_TRUE(fitText(tenALetter, style, "a very long word that has no room", 20, 20, 1).leaves);
 }
