@@ -8,6 +8,7 @@
 
 #include "client.h"
 #include "conf.h"
+#include "game/sdk/MySDK.h"
 #include "libs/Singleton.h"
 #include "modules/login/LoginFactory.h"
 #include "scenes/View.h"
@@ -92,7 +93,13 @@ void TestApp::start() { Client::start(); }
 
 void TestApp::login(const std::string& name, const std::string& likeness)
 {
-    Client::prepare();
+    const bool first = !app_->scene();
+    if (first) {
+        Client::prepare();
+    } else {
+        MySDK::openLoginUI();
+        wait("LoginView");
+    }
     ServerData server;
     server.id = server.accessId = 1;
     server.host = "127.0.0.1", server.port = server_->port();
@@ -106,7 +113,7 @@ void TestApp::login(const std::string& name, const std::string& likeness)
         LoginModel::LOGIN_LOGIN_SUCCESS, [&](const std::any&) { done = true; }, waiting);
     LoginFactory::getLoginControler().enterGame();
     if (!until([&] { return done; })) throw std::runtime_error(name + " could not log in");
-    Client::loginComplete();
+    if (first) Client::loginComplete();  // else the login view does
 }
 
 void TestApp::frame(double seconds)

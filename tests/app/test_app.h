@@ -25,7 +25,7 @@ public:
 
     /// From the beginning: the loading screen and the login view.
     void start();
-    /// Into the game without the login view, as a copy of one of the server's ready-made players.
+    /// Into the game without the login view, as a copy of one of the server's ready-made players. Again: as somebody else.
     void login(const std::string& name, const std::string& likeness = "middle");
 
     void frame(double seconds = 1.0 / 30);

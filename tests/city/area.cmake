@@ -1,0 +1,1 @@
+area_tests(city test_app)

@@ -1,0 +1,66 @@
+#include "city_test.h"
+#include "manager/GiftBagManager.h"
+#include "manager/PackageManager.h"
+
+namespace {
+
+class CityDotsTest : public CityTest {
+protected:
+    bool dot(const std::string& button) { return stage::find(*app.look(button), "icon_tishi").visible(); }
+    bool full(const std::string& button) { return stage::find(*app.look(button), "icon_man").visible(); }
+    void tell(int serverId, int value) { say("push RedPointNotify {\"points\":[[" + std::to_string(serverId) + "," + std::to_string(value) + "]]}"); }
+};
+using Const = protocol::GameModelConst;
+
+}  // namespace
+
+TEST_F(CityDotsTest, DrawersShowWhatWaitsInThem)
+{
+    enter();
+    for (int gift : {Const::RedPointNotify_ID_SIGN_IN, Const::RedPointNotify_ID_GRADE_GIFT, Const::RedPointNotify_ID_OPEN_SERVER_GIFT}) tell(gift, 0);
+    EXPECT_FALSE(dot("btn_libao"));
+    tell(Const::RedPointNotify_ID_GRADE_GIFT, 2);
+    EXPECT_TRUE(dot("btn_libao"));
+
+    EXPECT_FALSE(dot("btn_set_nor"));
+    say("push NewMailNotify");
+    EXPECT_TRUE(dot("btn_set_nor"));
+    app.tap("btn_set_nor");
+    app.tap("btn_mail_nor");
+    EXPECT_FALSE(dot("btn_set_nor"));
+    tell(Const::RedPointNotify_ID_FRIEND, 1);
+    EXPECT_TRUE(dot("btn_set_nor"));
+}
+
+TEST_F(CityDotsTest, GiftsThatAreAllClaimedLeaveTheDrawer)
+{
+    enter("rich");
+    say("set level 70");
+    tell(Const::RedPointNotify_ID_SIGN_IN, 0);
+    tell(Const::RedPointNotify_ID_OPEN_SERVER_GIFT, 0);
+    tell(Const::RedPointNotify_ID_GRADE_GIFT, 1);
+    ASSERT_TRUE(dot("btn_libao"));
+    for (const GradeGiftBagData& gift : GiftBagManager::getLevelGiftDataList()) {
+        GiftBagManager::getInstance().getLevelGiftRequest(gift.id);
+        app.step(0.2);
+        SceneManager::removeAllUI();
+    }
+    EXPECT_FALSE(dot("btn_libao"));
+    app.tap("btn_libao");
+    app.show("gifts-claimed");
+    EXPECT_FALSE(shown("btn_dengjilibao_nor"));
+    EXPECT_TRUE(shown("btn_kaifulibao_nor"));
+}
+
+TEST_F(CityDotsTest, FullBagsAreMarked)
+{
+    enter("rich");
+    EXPECT_FALSE(full("btn_equip_nor"));
+    PackageManager& packs = PackageManager::getInstance();
+    packs.updateSize(Const::GridPackVo_PACK_TYPE_PET, {1, 0});
+    packs.updateSize(Const::GridPackVo_PACK_TYPE_EQUIP, {1, 0});
+    packs.dispatchEvent(PackageManager::UPDATE_PACKAGE_EXPAND_INFO);
+    EXPECT_TRUE(full("btn_prop_nor")) << "treasures are in the same window as props";
+    EXPECT_TRUE(full("btn_equip_nor"));
+    EXPECT_FALSE(dot("btn_equip_nor"));
+}
