@@ -57,6 +57,7 @@ Indexed reduce(const Pixels& pixels)
     liq_result* result = nullptr;
     if (!image || liq_image_quantize(image.get(), how.get(), &result) != LIQ_OK) throw std::runtime_error("cannot reduce the colours");
     const std::unique_ptr<liq_result, Destroy> owner(result);
+    liq_set_dithering_level(result, 0.5);  // enough against rings in a night sky; full strength makes large files
     Indexed indexed{std::vector<unsigned char>(pixels.colors.size()), {}};
     if (liq_write_remapped_image(result, image.get(), indexed.rows.data(), indexed.rows.size()) != LIQ_OK)
         throw std::runtime_error("cannot reduce the colours");
@@ -87,6 +88,7 @@ void writePng(std::FILE* file, const Pixels& pixels)
     png_infop info = png_create_info_struct(png);
     png_init_io(png, file);
     png_set_compression_level(png, 9);
+    png_set_compression_mem_level(png, 9);
     png_set_filter(png, 0, PNG_FILTER_NONE);
     const unsigned count = indexed.palette.count;
     const int depth = count <= 2 ? 1 : count <= 4 ? 2 : count <= 16 ? 4 : 8;

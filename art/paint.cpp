@@ -198,7 +198,7 @@ static cairo_surface_t* fibres()
     cairo_t* cr = cairo_create(tile);
     std::uint32_t seed = 7;
     auto random = [&] { return seed = seed * 1664525u + 1013904223u, (seed >> 8) / double(1 << 24); };
-    for (int i = 0; i < 3000; ++i) {
+    for (int i = 0; i < 800; ++i) {
         const double x = random() * n, y = random() * n, a = random() * 2 * M_PI, length = 1 + random() * 5;
         const double tone = random() < 0.5;
         cairo_set_source_rgba(cr, tone, tone, tone * 0.9, 0.04 + random() * 0.12);

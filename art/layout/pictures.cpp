@@ -56,6 +56,7 @@ void drawPicture(cairo_t* cr, const Kit& kit, const std::string& pic, double w, 
             if (fw <= 0 || fh <= 0 || tw <= 0 || th <= 0) continue;
             cairo_surface_t* piece = cairo_surface_create_for_rectangle(all, 2 * x.from[i], 2 * y.from[k], 2 * fw, 2 * fh);
             art::Scope scope(cr, x.to[i], y.to[k]);
+            cairo_set_antialias(cr, CAIRO_ANTIALIAS_NONE);  // soft edges would show as lines between the pieces
             cairo_rectangle(cr, 0, 0, tw, th);
             cairo_clip(cr);
             cairo_scale(cr, tw / (2 * fw), th / (2 * fh));
