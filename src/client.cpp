@@ -12,6 +12,7 @@
 #include "modules/login/LoginFactory.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/patchUpdate/patchView.h"
+#include "modules/test/NewTest.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/MainScene.h"
 #include "scenes/SceneManager.h"
@@ -19,7 +20,7 @@
 #include "stage/devices.h"
 #include "stage/files/files.h"
 #include "stage/log.h"
-#include "modules/test/NewTest.h"
+#include "utils/CommonUtils.h"
 #include "utils/DelayCall.h"
 
 namespace {
@@ -51,12 +52,17 @@ void enterGame()
 
 }  // namespace
 
+void Client::openTables()
+{
+    DataCache::setSource([](const std::string& name) { return stage::App::get().files().read("tables/" + name + ".tsv"); });
+    DataCache::setLog([](const std::string& line) { stage::log(line); });
+}
+
 void Client::prepare()
 {
     stage::App& app = stage::App::get();
     stage::setErrorHandler(reportError);
-    DataCache::setSource([&app](const std::string& name) { return app.files().read("tables/" + name + ".tsv"); });
-    DataCache::setLog([](const std::string& line) { stage::log(line); });
+    openTables();
     app.showFigures(conf::isTest());
     GameScreen::init(app.designSize());
     app.start(std::make_shared<MainScene>());
@@ -65,6 +71,7 @@ void Client::prepare()
 void Client::start()
 {
     prepare();
+    DelayCall::delay(CommonUtils::logMemory, 5, true);
     if (!conf::G_USESDK()) return decide();
     MySDK::getInstance().initSDK();
     DelayCall::delay(decide, 1);

@@ -1,8 +1,9 @@
 // The client's start, step by step.
 #pragma once
-#include <functional>
 
 struct Client {
+    /// Where the static tables come from; a local server in the same process needs them before the client starts.
+    static void openTables();
     /// Up to the first view: tables, error handler, measures, the one scene.
     static void prepare();
     /// And on to it: the resource update where this build has one, otherwise the login.

@@ -56,6 +56,7 @@ ErrorMessageManager::Panel ErrorMessageManager::makePanel(const std::string& tex
     panel->setPosition(GameScreen::centre());
     words.setText(text);
     words.setColor(color);
+    if (color == red) TextFieldUtils::customTextRarityOutline(words, {}, {255, 240, 214}, 1.5);  // it would sink into the dark ground
     return {panel, &words};
 }
 
@@ -74,7 +75,11 @@ void ErrorMessageManager::end()
 void ErrorMessageManager::showTip(const TipMessage& message, stage::Color color)
 {
     if (!message.text()) return;
-    const Panel panel = makePanel(*message.text(), color);
+    showBriefly(makePanel(*message.text(), color));
+}
+
+void ErrorMessageManager::showBriefly(const Panel& panel)
+{
     show(panel.node);
     panel.node->run(stage::sequence({stage::wait(1), stage::fadeOut(1), stage::call(end)}));
 }
@@ -113,14 +118,15 @@ void ErrorMessageManager::showGetStarStone(const std::vector<StarStone>& list)
     const Panel panel = makePanel("恭喜您获得星石:", pale);
     panel.text->setPosition(panel.text->position() + stage::Vec2{0, 12 * count});
     if (list.size() > 1) stage::find<stage::Image>(*panel.node, "bg_tishikuang").setSize({500, 25 * count + 100});
+    stage::TextStyle style = panel.text->style();
+    style.size = 20;
     for (std::size_t i = 0; i < list.size(); ++i) {
-        const auto line = panel.node->addChild(std::make_shared<Label>(list[i].name));
+        const auto line = panel.node->addChild(std::make_shared<Label>(list[i].name, style));
         line->setColor(ItemUtils::getNameColor(list[i].rarity));
         line->setAnchor({0.5, 1});
         line->setPosition(panel.text->position() - stage::Vec2{0, 22 * double(i + 1)});
     }
-    show(panel.node);
-    panel.node->run(stage::sequence({stage::wait(1), stage::fadeOut(1), stage::call(end)}));
+    showBriefly(panel);
 }
 
 void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
@@ -133,7 +139,7 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
             stage::log(fmt::format("漂字notify出现异常{} {} {}", id, before, now));
             continue;
         }
-        const double change = now - before;
+        const auto change = std::int64_t(now - before);
         const auto line = lines->addChild(std::make_shared<Label>(fmt::format("{}{}{}", attribute->name, change > 0 ? "+" : "", change)));
         line->setFontSize(30);
         line->setColor(change > 0 ? green : red);

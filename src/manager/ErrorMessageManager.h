@@ -34,6 +34,7 @@ private:
 class LongTip {
 public:
     LongTip(const std::string& text, stage::Color color);
+    LongTip(const LongTip&) = delete;
     ~LongTip() { hideLongTip(); }
     void hideLongTip();
 
@@ -72,6 +73,7 @@ private:
     };
     static Panel makePanel(const std::string& text, stage::Color color);
     static void show(const std::shared_ptr<stage::Node>& node);
+    static void showBriefly(const Panel& panel);
     /// A burst of tips goes together, when the first of them ends.
     static void end();
 

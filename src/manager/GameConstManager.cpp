@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "protocol/game_model_const.h"
-#include "utils/Utf8Utils.h"
+#include "utils/CommonUtils.h"
 
 namespace {
 

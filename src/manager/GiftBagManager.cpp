@@ -6,7 +6,7 @@
 #include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/game_model_const.h"
-#include "utils/Utf8Utils.h"
+#include "utils/CommonUtils.h"
 
 using protocol::GiftBagService;
 using protocol::RewardService;

@@ -6,7 +6,8 @@ void TouchManager::addTouchNode(View& window, stage::Widget& frame)
 {
     window.layout().setTouchable(false);
     const auto listener = std::make_shared<stage::TouchListener>();
-    listener->began = [box = frame.boxInScene()](const stage::Touch& touch) { return !box.contains(touch.start); };
+    const stage::Rect box = frame.placeInParent().box({0, 0, frame.size().width, frame.size().height});
+    listener->began = [box, parent = frame.parent()](const stage::Touch& touch) { return !box.contains(parent->fromScene(touch.start)); };
     listener->ended = [&window](const stage::Touch&) { SceneManager::removeUI(window); };
     listener->swallow = false;
     frame.addTouchListener(listener);

@@ -2,6 +2,6 @@
 #include "scenes/View.h"
 
 struct TouchManager {
-    /// Closes the window when the player taps beside its frame. The frame's place counts as it is now.
+    /// Closes the window when the player taps beside its frame. The frame's place in the window counts as it is now.
     static void addTouchNode(View& window, stage::Widget& frame);
 };

@@ -8,6 +8,5 @@
 /// Layouts by their paths: each file is read once and copied for every caller.
 struct UIManager {
     static std::shared_ptr<stage::Widget> getUIByName(const std::string& path) { return stage::App::get().layouts().load(path); }
-    static void eraseUIByName(const std::string& path) { stage::App::get().layouts().drop(path); }
     static void clearPool() { stage::App::get().layouts().dropAll(); }
 };

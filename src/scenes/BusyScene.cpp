@@ -9,12 +9,16 @@
 BusyScene::BusyScene()
 {
     veil_ = std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 200, stage::Size{GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT});
-    stage::App::get().figures().load("actor/actor_1112/actor_1112", [this](double progress) {
-        if (progress < 1) return;
-        const auto figure = veil_->addChild(std::make_shared<stage::Figure>("actor_1112"));
-        figure->setPosition(GameScreen::centre());
-        figure->play("actor_1112", stage::Figure::Repeat::Always);
-    }, veil_.get());
+    stage::App::get().figures().load(
+        "actor/actor_1112/actor_1112",
+        [this](double progress) {
+            if (progress < 1) return;
+            const auto figure = veil_->addChild(std::make_shared<stage::Figure>("actor_1112"));
+            figure->setAnchor({0.5, 0.5});
+            figure->setPosition(GameScreen::centre());
+            figure->play("actor_1112", stage::Figure::Repeat::Always);
+        },
+        veil_.get());
     MainScene::getMsgLayer().addChild(veil_);
 
     block_ = std::make_shared<stage::TouchListener>();

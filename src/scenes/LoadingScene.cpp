@@ -8,10 +8,12 @@
 #include "game/sdk/MySDK.h"
 #include "manager/PlayerManager.h"
 #include "manager/UIManager.h"
+#include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingTipsData.h"
 #include "stage/draw/pictures.h"
 #include "stage/puppets/figures.h"
+#include "utils/CommonUtils.h"
 
 namespace {
 
@@ -36,7 +38,7 @@ int playerLevel()
 
 std::shared_ptr<LoadingScene> LoadingSceneFactory::show(std::function<void()> ready, std::optional<SceneManager::sceneType> next)
 {
-    const auto scene = std::make_shared<LoadingScene>(std::move(ready), next);
+    const auto scene = std::make_shared<LoadingScene>(std::move(ready));
     current() = scene;
     SceneManager::setLoadFinish(false);
     SceneManager::setCurrentSceneType(next);
@@ -51,10 +53,8 @@ void LoadingSceneFactory::progress(double percent)
     if (const auto scene = current().lock()) scene->progress(percent);
 }
 
-LoadingScene::LoadingScene(std::function<void()> ready, std::optional<SceneManager::sceneType> next)
-    : View("LoadingScene"), ready_(std::move(ready)), next_(next)
+LoadingScene::LoadingScene(std::function<void()> ready) : View("LoadingScene", "res/publish/load.json"), ready_(std::move(ready))
 {
-    loadLayout("res/publish/load.json");
     setPosition(GameScreen::centre());
     auto& strip = find("eff_loading");
     strip.setSize({GameScreen::SCENE_WIDTH, strip.size().height});
@@ -62,15 +62,18 @@ LoadingScene::LoadingScene(std::function<void()> ready, std::optional<SceneManag
 
 void LoadingScene::prepare()
 {
-    stage::App::get().figures().load(runner, [this](double progress) {
-        if (progress < 1) return;
-        runner_ = layout().addChild(std::make_shared<stage::Figure>("actor_1111"));
-        runner_->play("actor_1111");
-        find("eff_00").setVisible(false);
-        this->progress(0);
-        showTip();
-        loadPictures();
-    }, this);
+    stage::App::get().figures().load(
+        runner,
+        [this](double progress) {
+            if (progress < 1) return;
+            runner_ = layout().addChild(std::make_shared<stage::Figure>("actor_1111"));
+            runner_->play("actor_1111");
+            find("eff_00").setVisible(false);
+            this->progress(0);
+            showTip();
+            loadPictures();
+        },
+        this);
 }
 
 void LoadingScene::showTip()
@@ -90,18 +93,27 @@ void LoadingScene::loadPictures()
     }};
     const auto left = std::make_shared<std::size_t>(pictures.size());
     for (const auto& [image, path] : pictures)
-        stage::App::get().pictures().load(path, [this, left, image = image](const std::string&, bool, const stage::PictureRef& picture) {
-            image->setPicture(picture);
-            if (--*left > 0) return;
-            MainScene::setMaskLayerVisible(false);
-            BusyScene::hide();
-            SceneManager::showScene(std::static_pointer_cast<View>(shared_from_this()));
-            if (ready_) std::exchange(ready_, nullptr)();
-        }, this);
+        stage::App::get().pictures().load(
+            path,
+            [this, left, image = image](const std::string&, bool, const stage::PictureRef& picture) {
+                image->setPicture(picture);
+                if (--*left == 0) open();
+            },
+            this);
+}
+
+void LoadingScene::open()
+{
+    BusyScene::hide();
+    SceneManager::showScene(std::static_pointer_cast<View>(shared_from_this()));
+    GuideViewManager::getInstance().registWindow(GuideParamsData::loadingView::windowId, *this);
+    CommonUtils::logMemory();
+    if (ready_) std::exchange(ready_, nullptr)();
 }
 
 void LoadingScene::progress(double percent)
 {
+    if (!runner_) return;  // somebody still loads for the screen before this one
     shown_ = std::max(shown_, std::min(100, int(percent)));
     setText("Label_5_0", fmt::format("{}%", shown_));
     const double x = GameScreen::SCENE_WIDTH * shown_ / 100;

@@ -9,7 +9,7 @@
 
 class LoadingScene : public View {
 public:
-    LoadingScene(std::function<void()> ready, std::optional<SceneManager::sceneType> next);
+    explicit LoadingScene(std::function<void()> ready);
 
     static void setTipString(const std::string& text);
     void progress(double percent);
@@ -19,10 +19,10 @@ private:
     void prepare();
     void showTip();
     void loadPictures();
+    void open();
     void onDispose() override;
 
     std::function<void()> ready_;
-    std::optional<SceneManager::sceneType> next_;
     std::shared_ptr<stage::Figure> runner_;
     int shown_ = 0;
     bool preloaded_ = false;

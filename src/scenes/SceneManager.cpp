@@ -10,6 +10,7 @@
 #include "stage/draw/pictures.h"
 #include "stage/log.h"
 #include "stage/puppets/figures.h"
+#include "utils/CommonUtils.h"
 
 namespace {
 
@@ -82,8 +83,7 @@ void SceneManager::removeUI(View& window)
     std::erase_if(manager.waiting_, [&](const Waiting& each) { return each.window.get() == &window; });
     window.setVisible(false);
     window.dispose();
-    if (manager.uiCount_ > 0) return;
-    stage::App::get().figures().dropAll();
+    if (manager.loadFinish_) stage::App::get().figures().dropAll();  // otherwise a view under way has loaded some that it does not show yet
     dropPictures();
 }
 
@@ -94,6 +94,7 @@ void SceneManager::removeAllUI()
     MainScene::setMaskLayerVisible(false);
     for (const auto& each : std::exchange(manager.windows_, {}))
         if (const auto window = each.lock()) window->dispose();
+    CommonUtils::logMemory();
 }
 
 View* SceneManager::getUIByName(std::string_view cname)

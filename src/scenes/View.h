@@ -54,8 +54,7 @@ protected:
     template <class Answer>
     void ask(protocol::Request<Answer> request, protocol::OnAnswer<std::type_identity_t<Answer>> onSuccess, ServiceAction::OnError onError = {})
     {
-        ServiceAction::makeRequest(
-            std::move(request), guarded(std::move(onSuccess)), onError ? guarded(std::move(onError)) : ServiceAction::OnError{});
+        ServiceAction::makeRequest(std::move(request), guardedIfAny(std::move(onSuccess)), guardedIfAny(std::move(onError)));
     }
 
     /// The callback, made harmless once this view is gone.
@@ -67,6 +66,8 @@ protected:
     }
 
 private:
+    template <class Function> Function guardedIfAny(Function function) { return function ? Function(guarded(std::move(function))) : Function{}; }
+
     const stage::Lifetime& life_;
     stage::Widget* widgets_ = nullptr;
 };

@@ -1,7 +1,5 @@
 #include "utils/Utf8Utils.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 std::vector<std::string_view> Utf8Utils::characters(std::string_view text)
@@ -24,23 +22,4 @@ std::string Utf8Utils::utf8sub(std::string_view text, int start, int count)
     std::string part;
     for (int i = std::max(0, start - 1); count > 0 && i < int(all.size()); ++i, --count) part += all[std::size_t(i)];
     return part;
-}
-
-double NumberUtils::toFixed(double number, int decimals)
-{
-    const std::string text = fmt::format("{}", number);  // the shortest text that means the number, so 0.29 stays 0.29
-    const std::size_t point = text.find('.');
-    if (point == std::string::npos || text.find('e') != std::string::npos) return number;
-    return std::stod(text.substr(0, point + 1 + std::size_t(std::max(0, decimals))));
-}
-
-std::vector<std::string> CommonUtils::string_split(std::string_view text, char separator)
-{
-    std::vector<std::string> pieces;
-    for (std::size_t at = text.find(separator); at != std::string_view::npos; at = text.find(separator)) {
-        pieces.emplace_back(text.substr(0, at));
-        text.remove_prefix(at + 1);
-    }
-    pieces.emplace_back(text);
-    return pieces;
 }

@@ -1,8 +1,11 @@
 // Pictures of what the player is told, for whoever works on it: SHOTS=folder core_tests
 #include "core_test.h"
 #include "manager/ErrorMessageManager.h"
+#include "modules/login/LoginFactory.h"
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingScene.h"
+#include "utils/ArtisticNumUtil.h"
+#include "utils/ItemUtils.h"
 
 TEST(Look, LoadingScreenAtThreeShapes)
 {
@@ -22,6 +25,8 @@ TEST(Look, LoadingScreenAtThreeShapes)
 
 TEST_F(CoreTest, LookAtTips)
 {
+    LoginFactory::showLoginView();
+    play.step(0.5);
     ErrorMessageManager::showTip("恭喜您，强化成功！");
     play.step(0.2);
     play.show("tip");
@@ -47,4 +52,18 @@ TEST_F(CoreTest, LookAtTips)
     play.step(0.5);
     play.show("busy");
     EXPECT_TRUE(BusyScene::shown());
+}
+
+TEST_F(CoreTest, LookAtNumbersAndStars)
+{
+    using Kind = ArtisticNumUtil::Kind;
+    const std::vector<std::shared_ptr<stage::Node>> all = {ArtisticNumUtil::getNomalNum(20415),
+        ArtisticNumUtil::getArtisticNum(1234, true, Kind::Plain), ArtisticNumUtil::getArtisticNum(56, false, Kind::Critical),
+        ArtisticNumUtil::getArtisticNum(7, false, Kind::Poison), ArtisticNumUtil::getArtisticSkillWord("水磨八棱鞭"),
+        ArtisticNumUtil::getArtisticChapterName("雪夜上山"), ItemUtils::getStar(3, 5), ItemUtils::getBigStar(2, 3), ItemUtils::getNewBigStar(5)};
+    for (std::size_t i = 0; i < all.size(); ++i) view->addChild(all[i])->setPosition(300 * (double(i % 3) - 1), 150 * (1 - double(i / 3)));
+    play.show("numbers");
+    EXPECT_EQ(all[6]->children().size(), 5u);
+    EXPECT_GT(all[6]->size().width, 120);
+    for (const auto& node : all) EXPECT_TRUE(node->size().width > 0 || !node->children().empty());
 }

@@ -2,7 +2,9 @@
 
 #include "game/base/GameScreen.h"
 #include "libs/Array.h"
+#include "utils/CommonUtils.h"
 #include "utils/DateUtils.h"
+#include "utils/NumberUtils.h"
 #include "utils/TextFieldUtils.h"
 #include "utils/Utf8Utils.h"
 
@@ -65,6 +67,7 @@ TEST(NumberUtils, CutsWithoutRounding)
     EXPECT_EQ(NumberUtils::toFixed(0.4567, 2), 0.45);
     EXPECT_EQ(NumberUtils::toFixed(0.29, 2), 0.29);
     EXPECT_EQ(NumberUtils::toFixed(7.9, 0), 7);
+    EXPECT_EQ(NumberUtils::toFixed(0.000012, 2), 0);
     EXPECT_EQ(NumberUtils::toFixed(1500, 1), 1500);
 }
 

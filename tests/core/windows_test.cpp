@@ -1,12 +1,67 @@
 #include "core_test.h"
+#include "manager/LoadResourceManager.h"
+#include "manager/TouchManager.h"
+#include "protocol/services/player.h"
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingScene.h"
+#include "stage/puppets/figures.h"
 
 namespace {
 
 std::shared_ptr<TestView> window(const std::string& name = "TestWindow") { return std::make_shared<TestView>(name); }
 
+/// Waits for everything that a window can wait for.
+class WaitingView : public View {
+public:
+    static constexpr Event<> news{"NEWS"};
+
+    WaitingView(EventDispatcher& dispatcher, int& calls) : View("Waiting")
+    {
+        const auto call = [&calls] { ++calls; };
+        listen(dispatcher, news, call);
+        listen("news", call);
+        every(0.1, call);
+        after(0.1, call);
+        ask(protocol::PlayerService::randomNameRequest(1), {}, [call](const protocol::AppException*) { call(); });
+    }
+};
+
+/// Closes when the player taps beside its box.
+class BoxWindow : public Window {
+public:
+    BoxWindow() : Window("BoxWindow", "publish/TiShi02.json") { TouchManager::addTouchNode(*this, find("bg_tishikuang")); }
+};
+
 }  // namespace
+
+TEST_F(CoreTest, WhatAWindowWaitsForEndsWithIt)
+{
+    EventDispatcher dispatcher;
+    int open = 0, closed = 0;
+    const auto first = std::make_shared<WaitingView>(dispatcher, open), second = std::make_shared<WaitingView>(dispatcher, closed);
+    SceneManager::addUI(first);
+    SceneManager::addUI(second);
+    SceneManager::removeUI(*second);
+    play.step(0.15);
+    dispatcher.dispatchEvent(WaitingView::news);
+    play.app().events().send("news");
+    EXPECT_EQ(open, 5);
+    EXPECT_EQ(closed, 0);
+}
+
+TEST_F(CoreTest, ATapBesideItsFrameClosesAWindow)
+{
+    const auto touch = [&](stage::Vec2 from, stage::Vec2 to) {
+        play.app().touches().begin(*play.app().scene(), 1, from);
+        play.app().touches().end(1, to);
+        play.frame();
+        return play.look("BoxWindow") != nullptr;
+    };
+    const stage::Vec2 inside = GameScreen::centre(), beside{20, 20};
+    SceneManager::addUI(std::make_shared<BoxWindow>());
+    EXPECT_TRUE(touch(inside, beside));
+    EXPECT_FALSE(touch(beside, inside));
+}
 
 TEST_F(CoreTest, TheMaskKeepsTouchesFromTheViewWhileAWindowIsOpen)
 {
@@ -92,4 +147,40 @@ TEST_F(CoreTest, TheLoadingScreenReplacesTheViewOnceItIsReadyAndItsBarNeverGoesB
         LoadingSceneFactory::progress(reported);
         EXPECT_NE(play.textOf("Label_5_0").find(shown), std::string::npos) << reported;
     }
+}
+
+TEST_F(CoreTest, AMissingOrBrokenFileHoldsNothingBack)
+{
+    std::vector<double> shares;
+    const auto onEach = [&](double share) { shares.push_back(share); };
+    LoadResourceManager::loadAssetsTable({}, onEach);
+    LoadResourceManager::loadAssetsTable({"actor_1112", "actor_nobody", "effs_nothing", "actor_1111"}, onEach);
+    ASSERT_TRUE(play.until([&] { return !shares.empty() && shares.back() == 1; }, 5));
+    EXPECT_EQ(shares, (std::vector{0.25, 0.5, 0.75, 1.0}));
+}
+
+TEST(LoadingScreen, ComesUpWithoutItsPictures)
+{
+    TestApp play({}, {{"res/images/hero/big/161.png", "?"}, {"res/actor/actor_1111/actor_1111.puppet", "?"}});
+    Client::prepare();
+    bool ready = false;
+    LoadingSceneFactory::show([&] { ready = true; });
+    EXPECT_TRUE(play.until([&] { return ready; }, 5));
+    LoadingSceneFactory::progress(10);
+}
+
+TEST_F(CoreTest, AClosingWindowLeavesTheFiguresOfAViewUnderWay)
+{
+    stage::Figures& figures = play.app().figures();
+    const auto close = [&] {
+        const auto open = window();
+        SceneManager::addUI(open);
+        SceneManager::removeUI(*open);
+        return figures.held("actor_1112");
+    };
+    figures.loadNow("actor/actor_1112/actor_1112");
+    SceneManager::setLoadFinish(false);
+    EXPECT_TRUE(close());
+    SceneManager::setLoadFinish(true);
+    EXPECT_FALSE(close());
 }

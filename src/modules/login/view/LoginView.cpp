@@ -8,6 +8,7 @@
 #include "net/kt9/ServiceManager.h"
 #include "protocol/json.h"
 #include "scenes/BusyScene.h"
+#include "scenes/SceneManager.h"
 #include "stage/files/files.h"
 #include "stage/puppets/figure.h"
 #include "stage/puppets/figures.h"
@@ -113,6 +114,7 @@ void LoginView::start()
 
 void LoginView::onEnter()
 {
+    SceneManager::setLoadFinish(true);  // a loading screen may have led here
     LoginFactory::getLoginControler().getServerList();
     playMusic("19001");
     // This channel's own login would bring the player straight back who has just left.

@@ -1,0 +1,6 @@
+#pragma once
+
+struct NumberUtils {
+    /// Cut after so many decimals, never rounded.
+    static double toFixed(double number, int decimals);
+};
