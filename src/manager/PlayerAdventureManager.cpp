@@ -46,26 +46,25 @@ void PlayerAdventureManager::updateChapters(const protocol::ChapterUpdateNotify&
     }
 }
 
+template <class Ptr>
+void PlayerAdventureManager::put(std::vector<Ptr>& chapters, const Ptr& chapter, const Event<const Ptr&>& changed, const Event<const Ptr&>& added)
+{
+    if (Ptr* held = chapterIn(chapters, chapter->chapterDataId)) {
+        *held = chapter;
+        return dispatchEvent(changed, chapter);
+    }
+    chapters.push_back(chapter);
+    dispatchEvent(added, chapter);
+}
+
 void PlayerAdventureManager::updateNormalChapterVo(const NormalChapterPtr& chapter)
 {
-    if (!adventure_ || !chapter) return;
-    if (NormalChapterPtr* held = chapterIn(adventure_->chapters, chapter->chapterDataId)) {
-        *held = chapter;
-        return dispatchEvent(PLAYER_NORMAL_CHAPTER_UPDATE, chapter);
-    }
-    adventure_->chapters.push_back(chapter);
-    dispatchEvent(PLAYER_NORMAL_CHAPTER_ADD, chapter);
+    if (adventure_ && chapter) put(adventure_->chapters, chapter, PLAYER_NORMAL_CHAPTER_UPDATE, PLAYER_NORMAL_CHAPTER_ADD);
 }
 
 void PlayerAdventureManager::updateEliteChapterVo(const ChapterPtr& chapter)
 {
-    if (!adventure_ || !chapter) return;
-    if (ChapterPtr* held = chapterIn(adventure_->eliteChapters, chapter->chapterDataId)) {
-        *held = chapter;
-        return dispatchEvent(PLAYER_ELITE_CHAPTER_UPDATE, chapter);
-    }
-    adventure_->eliteChapters.push_back(chapter);
-    dispatchEvent(PLAYER_ELITE_CHAPTER_ADD, chapter);
+    if (adventure_ && chapter) put(adventure_->eliteChapters, chapter, PLAYER_ELITE_CHAPTER_UPDATE, PLAYER_ELITE_CHAPTER_ADD);
 }
 
 void PlayerAdventureManager::updateSection(const SectionPtr& section)

@@ -57,6 +57,8 @@ private:
         CountDown call;
         stage::Owner owner;
     };
+    /// In the place of the chapter with the same id, or at the end.
+    template <class Ptr> void put(std::vector<Ptr>& chapters, const Ptr& chapter, const Event<const Ptr&>& changed, const Event<const Ptr&>& added);
     std::int64_t timeLeft() const;
     void tick();
     void runOrStop();
