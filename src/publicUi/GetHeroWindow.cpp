@@ -42,7 +42,7 @@ public:
         find<stage::Text>("text_yongyoushu").setNumber(PackageManager::getInstance().getPropsNum(StoreControl::ENLIS_PROPS_ID));
         showSureHero(recruited.type == GameModelConst::PlayerShopVo_CONSTSTAR, recruited.nextCount);
         onTap("btn_jixuzhaohuan", [this, kind = recruited.type] {
-            StoreControl::recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }));
+            StoreControl::getInstance().recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }));
         });
         if (!recruited.playerHeroVos.empty()) present(recruited.playerHeroVos.front());
     }

@@ -26,9 +26,9 @@ void check(const stage::Node& node, std::vector<std::string>& faults)
 }
 
 /// Opens every window, and fails on a missing widget, picture or glyph, and on a text that leaves its box.
-struct WindowsTest : testing::TestWithParam<int> {};
+struct AllWindows : testing::TestWithParam<int> {};
 
-TEST_P(WindowsTest, EveryWindowShowsItsValues)
+TEST_P(AllWindows, ShowTheirValues)
 {
     TestApp app({GetParam(), 640});
     app.login("宋江", "rich");
@@ -55,6 +55,6 @@ TEST_P(WindowsTest, EveryWindowShowsItsValues)
     stage::setLogSink({});
 }
 
-INSTANTIATE_TEST_SUITE_P(, WindowsTest, testing::Values(853, 960, 1386));
+INSTANTIATE_TEST_SUITE_P(, AllWindows, testing::Values(853, 960, 1386));
 
 }  // namespace

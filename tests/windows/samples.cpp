@@ -3,9 +3,15 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "conf.h"
+#include "game/base/GameSystem.h"
 #include "game/data/DataCache.h"
 #include "manager/PlayerManager.h"
 #include "modules/fetchWayShow/FetchWayView.h"
+#include "modules/playerUpdate/HeroFightUpgradeView.h"
+#include "modules/reconnect/view/ReconnectHintUI.h"
+#include "modules/reconnect/view/ReconnectUI.h"
+#include "modules/splitPacket/splitPacket.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/BuyAndExchangeWindow.h"
@@ -17,11 +23,14 @@
 #include "publicUi/PropInfoWindow.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 #include "publicUi/UsePropWindow.h"
+#include "scenes/SceneManager.h"
 
 namespace {
 
 using protocol::DropItemVo;
 using Const = protocol::GameModelConst;
+using Attain = AttainPropsWindow;
+using Missing = NeedMoreStaminaAndEnergyWindow;
 
 /// The item with the longest name of all that fit, and the longest description among those.
 template <class Fits> const ItemData& longestOf(Fits fits)
@@ -68,13 +77,31 @@ const ItemData& foundEverywhere()
     return *DataCache::getItemData(std::ranges::max_element(DataCache::getDataList<ItemObtainData>(), {}, ways)->id);
 }
 
-void withVip(int level, std::int64_t paid, const std::function<void()>& open)
+/// As another player would see it.
+void as(const std::function<void(protocol::PlayerInfo&)>& change, const std::function<void()>& open)
 {
     protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
     const protocol::PlayerInfo before = player;
-    player.vipLevel = level, player.totalPayGold = paid;
+    change(player);
     open();
     player = before;
+}
+void withVip(int level, std::int64_t paid, int error)
+{
+    as([&](auto& player) { player.vipLevel = level, player.totalPayGold = paid; }, [error] { NeedMoreGoldWindow::showWindow(error); });
+}
+void withLevel(int level)
+{
+    as([level](auto& player) { player.level = level; }, [] { HeroFightUpgradeView::show(); });
+}
+
+void offerSecondPack()
+{
+    const std::string platform = GameSystem::platform();
+    GameSystem::pretend("android");
+    conf::getCurrent().split = 0;  // a build that came without it
+    splitPacket::offer();
+    GameSystem::pretend(platform);
 }
 
 }  // namespace
@@ -95,20 +122,10 @@ std::vector<Sample> windowSamples()
             }},
         {"PropInfoWindow", "short", [&] { PropInfoWindow::showWindow(pill); }},
         {"PropInfoWindow", "long", [&] { PropInfoWindow::showWindow(prop); }},
-        {"AttainPropsWindow", "one",
-            [] {
-                AttainPropsWindow::showWindow({{1001, 1}});
-            }},
-        {"AttainPropsWindow", "claimed",
-            [] { AttainPropsWindow::showWindow(drops(8, 1'234'567), AttainPropsWindow::TITLE_TYPE_REBORM, {}, AttainPropsWindow::AWARD_STATE_GOT); }},
-        {"AttainPropsWindow", "to claim",
-            [] {
-                AttainPropsWindow::showWindow(drops(5, 9999), AttainPropsWindow::TITLE_TYPE_DAILYTASK, {}, AttainPropsWindow::AWARD_STATE_CANGET);
-            }},
-        {"UsePropGetAwardWindow", "one",
-            [] {
-                UsePropGetAwardWindow::showView({{1001, 1}});
-            }},
+        {"AttainPropsWindow", "one", [] { Attain::showWindow(drops(1, 1)); }},
+        {"AttainPropsWindow", "claimed", [] { Attain::showWindow(drops(8, 1'234'567), Attain::TITLE_TYPE_REBORM, {}, Attain::AWARD_STATE_GOT); }},
+        {"AttainPropsWindow", "to claim", [] { Attain::showWindow(drops(5, 9999), Attain::TITLE_TYPE_DAILYTASK, {}, Attain::AWARD_STATE_CANGET); }},
+        {"UsePropGetAwardWindow", "one", [] { UsePropGetAwardWindow::showView(drops(1, 1)); }},
         {"UsePropGetAwardWindow", "many", [] { UsePropGetAwardWindow::showView(drops(8, 1'234'567)); }},
         {"BuyAndExchangeWindow", "buy", [nothing] { BuyAndExchangeWindow::showView(*DataCache::getShopPropsData(1001), nothing, 0); }},
         {"BuyAndExchangeWindow", "exchange", [&exchange, nothing] { BuyAndExchangeWindow::showView(exchange.front(), nothing, 1); }},
@@ -119,17 +136,20 @@ std::vector<Sample> windowSamples()
         {"GetHeroWindow", "drawn", [] { GetHeroWindow::showDrawn(talkativeHero().id, false); }},
         {"FetchWayView", "none", [] { FetchWayView::show(*DataCache::getItemData(1)); }},
         {"FetchWayView", "many", [] { FetchWayView::show(foundEverywhere()); }},
-        {"NeedMoreGoldWindow", "first", [] { withVip(0, 0, [] { NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_GOLD); }); }},
-        {"NeedMoreGoldWindow", "vip", [] { withVip(13, 1, [] { NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_VIP_LEVEL); }); }},
-        {"NeedMoreStaminaAndEnergyWindow", "stamina",
-            [] { NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA); }},
-        {"NeedMoreStaminaAndEnergyWindow", "prop",
-            [&] { NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_PROPS, longestOnSale()); }},
+        {"NeedMoreGoldWindow", "first", [] { withVip(0, 0, NeedMoreGoldWindow::NEED_MORE_GOLD); }},
+        {"NeedMoreGoldWindow", "vip", [] { withVip(13, 1, NeedMoreGoldWindow::NEED_MORE_VIP_LEVEL); }},
+        {"NeedMoreStaminaAndEnergyWindow", "stamina", [] { Missing::showWindow(Missing::NEED_MORE_STAMINA); }},
+        {"NeedMoreStaminaAndEnergyWindow", "prop", [&] { Missing::showWindow(Missing::NEED_MORE_PROPS, longestOnSale()); }},
         {"PackFullTipWindow", "heroes", [] { PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_HERO); }},
         {"PackFullTipWindow", "equipment", [] { PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_EQUIP); }},
         {"FriendFullTipWindow", "", FriendFullTipWindow::showWindow},
         {"PackExpandWindow", "short", [] { PackExpandWindow::showWindow({}, {}, 5, 25); }},
         {"PackExpandWindow", "long", [] { PackExpandWindow::showWindow({}, {}, 50, 9'876'543); }},
+        {"HeroFightUpgradeView", "short", [] { withLevel(2); }},
+        {"HeroFightUpgradeView", "long", [] { withLevel(100); }},
+        {"ReconnectHintUI", "", [] { SceneManager::addUI(std::make_shared<ReconnectHintUI>()); }},
+        {"ReconnectUI", "", [] { SceneManager::addUI(std::make_shared<ReconnectUI>()); }},
+        {"splitPacket", "", offerSecondPack},
     };
 }
 

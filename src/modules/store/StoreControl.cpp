@@ -5,16 +5,15 @@
 
 void StoreControl::recruitedRequest(int kind, int count, protocol::OnAnswer<protocol::RecruitedResultVo> done)
 {
-    static bool isEnlisting = false;
-    if (std::exchange(isEnlisting, true)) return;
+    if (std::exchange(isEnlisting_, true)) return;
     ServiceAction::makeRequest(
         protocol::ShopService::recruitedRequest(kind, count),
-        [done = std::move(done)](const protocol::RecruitedResultVo& result) {
-            isEnlisting = false;
+        [this, done = std::move(done)](const protocol::RecruitedResultVo& result) {
+            isEnlisting_ = false;
             done(result);
         },
-        [](const protocol::AppException* error) {
-            isEnlisting = false;
+        [this](const protocol::AppException* error) {
+            isEnlisting_ = false;
             ErrorMessageManager::showError(error);
         });
 }

@@ -1,10 +1,15 @@
 #pragma once
+#include "libs/Singleton.h"
 #include "protocol/services/shop.h"
 
 /// What the shop asks the server, for all who sell or recruit.
-struct StoreControl {
+class StoreControl : public Singleton<StoreControl> {
+public:
     static constexpr int ENLIS_PROPS_ID = 1004;  // the token for recruiting brave men
 
     /// Ignored while another recruit is under way.
-    static void recruitedRequest(int kind, int count, protocol::OnAnswer<protocol::RecruitedResultVo> done);
+    void recruitedRequest(int kind, int count, protocol::OnAnswer<protocol::RecruitedResultVo> done);
+
+private:
+    bool isEnlisting_ = false;
 };
