@@ -53,6 +53,7 @@ Indexed reduce(const Pixels& pixels)
 {
     const std::unique_ptr<liq_attr, Destroy> how(liq_attr_create());
     liq_set_speed(how.get(), 5);
+    liq_set_quality(how.get(), 0, 90);  // as many colours as the eye can tell
     const std::unique_ptr<liq_image, Destroy> image(liq_image_create_rgba(how.get(), pixels.colors.data(), pixels.width, pixels.height, 0));
     liq_result* result = nullptr;
     if (!image || liq_image_quantize(image.get(), how.get(), &result) != LIQ_OK) throw std::runtime_error("cannot reduce the colours");
@@ -119,7 +120,7 @@ void writeJpeg(std::FILE* file, const Pixels& pixels)
     jpeg.image_width = JDIMENSION(pixels.width), jpeg.image_height = JDIMENSION(pixels.height);
     jpeg.input_components = 3, jpeg.in_color_space = JCS_RGB;
     jpeg_set_defaults(&jpeg);
-    jpeg_set_quality(&jpeg, 88, TRUE);
+    jpeg_set_quality(&jpeg, 82, TRUE);
     jpeg.comp_info[0].h_samp_factor = jpeg.comp_info[0].v_samp_factor = 1;  // full colour: red edges would blur
     jpeg.optimize_coding = TRUE;
     jpeg_start_compress(&jpeg, TRUE);

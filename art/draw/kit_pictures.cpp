@@ -27,8 +27,7 @@ std::vector<Picture> kitPictures(const std::string& layouts)
     if (!fs::exists(kitPath)) return {};
     const stage::layout::Kit kit = stage::layout::readKit(read(kitPath));
 
-    std::set<std::string> names;  // those of the kit, since code may ask for them, and the recipes that layouts end up with
-    for (const auto& [name, picture] : kit.pictures) names.insert(name);
+    std::set<std::string> names;
     for (const auto& file : fs::directory_iterator(layouts)) {
         if (file.path().extension() != ".json" || file.path() == kitPath) continue;
         stage::layout::Problems problems;  // are the layout lint's business
