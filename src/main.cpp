@@ -3,6 +3,7 @@
 #include <exception>
 
 #include "client.h"
+#include "libs/Singleton.h"
 #include "stage/main.h"
 
 int main(int argc, char* argv[])
@@ -12,6 +13,9 @@ int main(int argc, char* argv[])
         settings.roots = {SOURCE_DIR, ASSETS_DIR};
         settings.plainHosts = {"127.0.0.1", "localhost"};
         stage::App app(settings);
+        const struct End {
+            ~End() { Singletons::clear(); }  // while the app is still there
+        } end;
         app.run([] { Client::start(); });
         return 0;
     } catch (const std::exception& error) {
