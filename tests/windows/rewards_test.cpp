@@ -1,3 +1,4 @@
+#include "manager/PlayerAdventureManager.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/GetHeroWindow.h"
@@ -118,6 +119,26 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
         EXPECT_THAT(log, HasSubstr(opened)) << dropType;
         EXPECT_FALSE(FetchWayView::isOpened());
     }
+
+    // Sections of the story: fought before, next to come, and in a chapter that is still closed.
+    const auto goTo = [&](auto fits) {
+        for (const ItemObtainData& row : DataCache::getDataList<ItemObtainData>())
+            if (const SectionData* section = DataCache::getSectionData(row.sectionDataIds[0]); section && fits(*section)) {
+                FetchWayView::show(*DataCache::getItemData(row.id));
+                app.tap("Btn_ZiDongXuanZhe");
+                return section->id;
+            }
+        return 0;
+    };
+    const PlayerAdventureManager& story = PlayerAdventureManager::getInstance();
+    const int fought = goTo([&](const SectionData& section) { return story.getSectionVo(section.id) != nullptr; });
+    EXPECT_THAT(log, HasSubstr("NewSectionInfoView: " + std::to_string(fought)));
+    goTo([&](const SectionData& section) { return story.getNormalChapterVo(section.chapterDataId) && !story.getSectionVo(section.id); });
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("前往的关卡据点还未开放"));
+    goTo([&](const SectionData& section) { return !story.getNormalChapterVo(section.chapterDataId); });
+    EXPECT_THAT(app.textOf("Text_TiaoJian"), testing::StartsWith("开启条件：通关"));
+    SceneManager::removeAllUI();
+
     level = 1;
     FetchWayView::show(*way(2));
     EXPECT_THAT(app.textOf("Text_TiaoJian"), testing::StartsWith("等级达到 Lv."));

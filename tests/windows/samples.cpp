@@ -46,7 +46,8 @@ const ItemData& longest(std::string_view kind)
 std::vector<DropItemVo> drops(std::size_t amount, int count)
 {
     std::vector<DropItemVo> list;
-    for (const char* kind : {"EquipData", "HeroDebrisData", "PetDebrisData", "PropsData", "PetData", "HeroData", "EquipDebrisData", "WarSoulData"})
+    if (amount > 1) list.push_back({longestOf([](const ItemData& item) { return item.suitDataId > 0; }).id, count});  // it glows
+    for (const char* kind : {"HeroDebrisData", "PetDebrisData", "PropsData", "PetData", "HeroData", "EquipDebrisData", "WarSoulData"})
         if (list.size() < amount) list.push_back({longest(kind).id, count});
     return list;
 }
