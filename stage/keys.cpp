@@ -14,7 +14,8 @@ namespace stage {
 Keys::Keys(TouchDispatcher& touches) : touches_(touches), watcher_(std::make_shared<TouchListener>())
 {
     watcher_->began = [this](const Touch& touch) {
-        if (const auto field = field_.lock(); field && !field->contains(touch.now)) unfocus();
+        const auto field = field_.lock();
+        if (input_ && !(field && field->contains(touch.now))) unfocus();  // also when its window has closed: the keyboard is still there
         return false;
     };
     touches_.addFixed(std::numeric_limits<int>::min(), watcher_);

@@ -53,8 +53,6 @@ void Node::removeAllChildren()
     for (const auto& child : std::vector(children_)) removeChild(*child);
 }
 
-const std::vector<std::shared_ptr<Node>>& Node::children() const { return children_; }
-
 Node* Node::childByName(std::string_view name) const
 {
     for (const auto& child : children_)
@@ -222,8 +220,8 @@ void Node::visitNow(Canvas& canvas, const Transform& place, double opacity, int 
     }
     if (own > 0) draw(canvas, {place, own, tint_, grey_, additive_});
     const double passed = opacityReachesChildren_ ? own : opacity;
-    if (passed > 0)
-        for (const auto& child : children_) child->visit(canvas, place, passed, order, later);
+    // By number: a cell that a list makes just now may add windows, if only that of an error.
+    for (std::size_t i = 0; passed > 0 && i < children_.size(); ++i) children_[i]->visit(canvas, place, passed, order, later);
     if (clipping_) canvas.popClip();
 }
 

@@ -36,8 +36,8 @@ public:
     void removeFromParent();
     void removeAllChildren();
     Node* parent() const { return parent_; }
-    const std::vector<std::shared_ptr<Node>>& children() const;  // in drawing order
-    Node* childByName(std::string_view name) const;              // direct children only
+    const std::vector<std::shared_ptr<Node>>& children() const { return children_; }  // in drawing order
+    Node* childByName(std::string_view name) const;                                   // direct children only
     Node* childByTag(int tag) const;
     bool isAncestorOf(const Node& node) const;
     void toFront();  // before its siblings of the same z

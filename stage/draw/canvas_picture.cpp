@@ -19,6 +19,7 @@ struct Placed {
 
 void drawOnCard(SDL_Renderer* renderer, SDL_Texture* texture, const Placed& piece, Vec2 shift, const Brush& brush)
 {
+    if (!texture) return;  // larger than the card takes
     // Textures are multiplied by their alpha there.
     const auto under = brush.additive ? SDL_BLENDFACTOR_ONE : SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
     SDL_SetTextureBlendMode(texture,

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "stage/draw/letters.h"
+#include "stage/draw/picture_font.h"
 #include "stage/draw/text_painter.h"
 #include "stage/draw/wrap.h"
 #include "stage/files/files.h"
@@ -33,7 +34,7 @@ std::string keyOf(const std::string& text, const TextStyle& style, double size)
 
 }  // namespace
 
-Fonts::Fonts(Files& files) : kai_(open(files, "LXGWWenKai-Bold.ttf", "lxgw-wenkai")), hei_(open(files, "wqy-microhei.ttc", "wqy")) {}
+Fonts::Fonts(Files& files) : files_(files), kai_(open(files, "LXGWWenKai-Bold.ttf", "lxgw-wenkai")), hei_(open(files, "wqy-microhei.ttc", "wqy")) {}
 
 Fonts::~Fonts() = default;
 
@@ -60,6 +61,15 @@ std::string Fonts::missing(std::string_view text, const std::string& font) const
         if (character >= ' ' && !letters(character, font)->has(character)) list += all.substr(0, all.size() - text.size());
     }
     return list;
+}
+
+std::shared_ptr<const PictureFont> Fonts::pictureFont(const std::string& path)
+{
+    auto& font = pictureFonts_[path];
+    if (font) return font;
+    const auto text = files_.read(path);
+    if (!text) log("missing font: " + path);
+    return font = std::make_shared<const PictureFont>(readPictureFont(text.value_or("")));
 }
 
 TextLines Fonts::measure(const std::string& text, const TextStyle& style) const { return fit(text, style, {1e9, 0}, 0); }

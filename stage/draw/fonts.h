@@ -14,6 +14,7 @@ namespace stage {
 
 class Files;
 class Letters;
+struct PictureFont;
 
 class Fonts {
 public:
@@ -36,13 +37,18 @@ public:
     };
     const Line& line(const std::string& text, const TextStyle& style, double size);
 
+    /// By its path, such as "fonts/skill_name.fnt". Of a missing one all letters are.
+    std::shared_ptr<const PictureFont> pictureFont(const std::string& path);
+
     /// The characters for which no font has a letter.
     std::string missing(std::string_view text, const std::string& font) const;
 
 private:
     const std::shared_ptr<Letters>& letters(char32_t character, const std::string& font) const;
 
+    Files& files_;
     std::shared_ptr<Letters> kai_, hei_;
+    std::unordered_map<std::string, std::shared_ptr<const PictureFont>> pictureFonts_;
     std::unordered_map<std::string, Line> lines_;
 };
 

@@ -7,7 +7,6 @@
 #include "stage/draw/pictures.h"
 #include "stage/draw/wrap.h"
 #include "stage/files/files.h"
-#include "stage/log.h"
 
 namespace stage {
 namespace {
@@ -24,23 +23,27 @@ std::map<std::string, double> numbersOf(std::istream& line)
 
 }  // namespace
 
-FontLabel::FontLabel(const std::string& font, const std::string& text)
+PictureFont readPictureFont(const std::string& text)
 {
-    setUsualAnchor({0.5, 0.5});
-    const auto file = App::get().files().read(font);
-    if (!file) log("missing font: " + font);
-    std::istringstream lines(file.value_or("common lineHeight=40"));
+    PictureFont font;
+    std::istringstream lines(text);
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
         std::string kind;
         words >> kind;
         auto numbers = numbersOf(words);
-        if (kind == "common") height_ = numbers["lineHeight"];
+        if (kind == "common") font.height = numbers["lineHeight"];
         if (kind == "char")
-            letters_[char32_t(numbers["id"])] = {
+            font.letters[char32_t(numbers["id"])] = {
                 {numbers["x"], numbers["y"], numbers["width"], numbers["height"]}, {numbers["xoffset"], numbers["yoffset"]}, numbers["xadvance"]};
     }
-    picture_ = App::get().pictures().get(withEnding(font, ".png"));
+    return font;
+}
+
+FontLabel::FontLabel(const std::string& font, const std::string& text)
+    : picture_(App::get().pictures().get(withEnding(font, ".png"))), font_(App::get().fonts().pictureFont(font))
+{
+    setUsualAnchor({0.5, 0.5});
     setText(text);
 }
 
@@ -51,28 +54,28 @@ void FontLabel::setText(const std::string& text)
     double x = 0;
     for (std::string_view rest = text; !rest.empty();) {
         const std::string_view all = rest;
-        const auto letter = letters_.find(nextCharacter(rest));
-        if (letter != letters_.end()) {
+        const auto letter = font_->letters.find(nextCharacter(rest));
+        if (letter != font_->letters.end()) {
             placed_.push_back({x, &letter->second, {}});
             x += letter->second.advance;
         } else {
-            const TextStyle style{.font = "kai", .size = height_ * 0.75, .edgeWidth = 3};
+            const TextStyle style{.font = "kai", .size = font_->height * 0.75, .edgeWidth = 3};
             placed_.push_back({x, nullptr, App::get().fonts().line(std::string(all.substr(0, all.size() - rest.size())), style, style.size)});
             x += placed_.back().line.width;
         }
     }
-    setSize({x, height_});
+    setSize({x, font_->height});
 }
 
 void FontLabel::draw(Canvas& canvas, const Brush& brush)
 {
     for (const Placed& each : placed_) {
         if (!each.letter) {
-            each.line.draw(canvas, {each.x, height_ / 2}, brush);
+            each.line.draw(canvas, {each.x, font_->height / 2}, brush);
             continue;
         }
         const auto& [cell, offset, advance] = *each.letter;
-        canvas.picture(*picture_, cell, {each.x + offset.x, height_ - offset.y - cell.height, cell.width, cell.height}, brush);
+        canvas.picture(*picture_, cell, {each.x + offset.x, font_->height - offset.y - cell.height, cell.width, cell.height}, brush);
     }
 }
 

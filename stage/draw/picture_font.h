@@ -1,5 +1,6 @@
 // Words from a picture font, such as "fonts/skill_name.fnt".
 #pragma once
+#include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -9,6 +10,18 @@
 #include "stage/node.h"
 
 namespace stage {
+
+/// What its file says: read once, shared by all labels.
+struct PictureFont {
+    struct Letter {
+        Rect cell;    // in the picture
+        Vec2 offset;  // from the pen, downward from the top of the line
+        double advance = 0;
+    };
+    std::unordered_map<char32_t, Letter> letters;
+    double height = 40;
+};
+PictureFont readPictureFont(const std::string& text);
 
 /// One line. A letter that the picture lacks comes from the ordinary font. Anchored at its centre.
 class FontLabel : public Node {
@@ -21,20 +34,14 @@ protected:
     void draw(Canvas& canvas, const Brush& brush) override;
 
 private:
-    struct Letter {
-        Rect cell;    // in the picture
-        Vec2 offset;  // from the pen, downward from the top of the line
-        double advance = 0;
-    };
     struct Placed {
         double x;
-        const Letter* letter;
+        const PictureFont::Letter* letter;
         Fonts::Line line;  // of the ordinary font
     };
 
     PictureRef picture_;
-    std::unordered_map<char32_t, Letter> letters_;
-    double height_ = 0;
+    std::shared_ptr<const PictureFont> font_;
     std::string text_;
     std::vector<Placed> placed_;
 };

@@ -47,16 +47,14 @@ void ScrollArea::catchTouches()
     catcher->widget = true;
     catcher->began = [this](const Touch& touch) { return draggable_ && std::abs(motion_.speed()) > speedToCatch && drag_->began(touch); };
     catcher->ended = catcher->cancelled = drag_->ended;
-    const auto cover = addChild(std::make_shared<Node>(), std::numeric_limits<int>::max());
-    cover->setSize(size());
-    cover->addTouchListener(catcher);
+    cover_ = addChild(std::make_shared<Node>(), std::numeric_limits<int>::max());
+    cover_->addTouchListener(catcher);
 }
 
 void ScrollArea::setSize(Size size)
 {
     Panel::setSize(size);
-    for (const auto& child : children())
-        if (child != inner_) child->setSize(size);
+    cover_->setSize(size);
 }
 
 void ScrollArea::setSideways(bool sideways)

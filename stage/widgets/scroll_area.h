@@ -65,6 +65,7 @@ private:
     void tellEnds(double way);
 
     std::shared_ptr<Widget> inner_;
+    std::shared_ptr<Node> cover_;  // over the content, for touches that stop a swing
     std::shared_ptr<TouchListener> drag_;
     ScrollMotion motion_;
     bool sideways_ = false, draggable_ = true, stepping_ = false, awaited_ = false, letGo_ = false;

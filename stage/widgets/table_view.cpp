@@ -59,7 +59,10 @@ void TableView::moved()
         std::shared_ptr<Widget> cell;
         if (!spare_.empty()) cell = spare_.back(), spare_.pop_back();
         else if (source_.make) guard([&] { cell = source_.make(); });
-        if (!cell) return;
+        if (!cell) {
+            source_.make = nullptr;  // it failed, and would do so again in every frame
+            return;
+        }
         shown_.emplace(index, cell);
         put(*cell, index);
         content().addChild(cell);

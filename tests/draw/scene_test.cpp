@@ -137,6 +137,17 @@ TEST_F(SceneTest, LeavesAHoleInTheVeilWhereAnotherNodeDraws)
     EXPECT_NEAR(light(240), 155, 1);
 }
 
+TEST_F(SceneTest, ShowsItsFiguresInACornerWhenAsked)
+{
+    const auto drawn = [&] {
+        const Pixels seen = shot();
+        return std::count_if(seen.row(seen.height - 16), seen.row(seen.height - 1), [](std::uint32_t pixel) { return (pixel & 0xffffff) != 0; });
+    };
+    EXPECT_EQ(drawn(), 0);
+    app.showFigures(true);
+    EXPECT_GT(drawn(), 100);
+}
+
 TEST_F(SceneTest, WhatIsUsedAgainIsAsNew)
 {
     const auto picture = sprite(0, 0);
