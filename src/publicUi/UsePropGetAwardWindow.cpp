@@ -21,8 +21,8 @@ public:
             if (closed) closed();
         });
         TableViewUtils(find("Panel_LieBiao")).lazyLoad(std::move(rows));
+        TouchManager::addTouchNode(*this, find("Bg_DiKuang01"));
     }
-    void closeBeside() { TouchManager::addTouchNode(*this, find("Bg_DiKuang01")); }
 };
 
 }  // namespace
@@ -36,7 +36,5 @@ void UsePropGetAwardWindow::showView(const std::vector<protocol::DropItemVo>& it
 
 void UsePropGetAwardWindow::showGuildTemplepView(stage::TableSource rows, Panel panel, std::function<void()> closed)
 {
-    const auto window = std::make_shared<Received>(std::move(rows), panel == Panel::Wide, std::move(closed));
-    SceneManager::addUI(window);
-    window->closeBeside();
+    SceneManager::addUI(std::make_shared<Received>(std::move(rows), panel == Panel::Wide, std::move(closed)));
 }

@@ -30,8 +30,8 @@ void openChests()
 }
 
 struct Way {
-    const char *icon, *text;
-    void (*go)();
+    const char *icon = "", *text = "";
+    void (*go)() = nullptr;
     int feature = 0;  // that must be open
 };
 
