@@ -50,6 +50,14 @@ void enterGame()
     mainCityFactory::getMainViewController().showView();
 }
 
+/// The resource update where this build has one, otherwise the login.
+void showFirstView()
+{
+    const int split = conf::getCurrent().split;
+    if (conf::isShowPatchView() && (split == 1 || (split == 0 && Client::hasUpdateSplitPacket()))) patchView::init();
+    else LoginFactory::showLoginView();
+}
+
 }  // namespace
 
 void Client::openTables()
@@ -72,16 +80,9 @@ void Client::start()
 {
     prepare();
     DelayCall::delay(CommonUtils::logMemory, 5, true);
-    if (!conf::G_USESDK()) return decide();
+    if (!conf::G_USESDK()) return showFirstView();
     MySDK::getInstance().initSDK();
-    DelayCall::delay(decide, 1);
-}
-
-void Client::decide()
-{
-    const int split = conf::getCurrent().split;
-    if (conf::isShowPatchView() && (split == 1 || (split == 0 && hasUpdateSplitPacket()))) patchView::init();
-    else LoginFactory::showLoginView();
+    DelayCall::delay(showFirstView, 1);
 }
 
 void Client::loginComplete()

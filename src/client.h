@@ -8,7 +8,6 @@ struct Client {
     static void prepare();
     /// And on to it: the resource update where this build has one, otherwise the login.
     static void start();
-    static void decide();
 
     /// The second resource pack is installed.
     static bool hasUpdateSplitPacket();

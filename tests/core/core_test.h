@@ -8,19 +8,17 @@
 #include "scenes/View.h"
 #include "test_app.h"
 
-/// Counts the taps that reach it; fills the scene, as a view does.
+/// Counts the taps that reach its middle.
 class TestView : public View {
 public:
-    explicit TestView(std::string cname) : View(std::move(cname)) { taking(addChild(std::make_shared<stage::Widget>())); }
-    int taps = 0;
-
-private:
-    void taking(const std::shared_ptr<stage::Widget>& area)
+    explicit TestView(std::string cname) : View(std::move(cname))
     {
+        const auto area = addChild(std::make_shared<stage::Widget>());
         area->setSize({300, 300});
         area->setAnchor({0.5, 0.5});
         area->onTap([this] { ++taps; });
     }
+    int taps = 0;
 };
 
 class CoreTest : public testing::Test {

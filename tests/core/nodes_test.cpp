@@ -2,7 +2,9 @@
 #include "core_test.h"
 #include "libs/UnderLineLabel.h"
 #include "manager/EffectManager.h"
+#include "stage/files/files.h"
 #include "utils/DisplayObjectUtils.h"
+#include "utils/ItemUtils.h"
 #include "utils/ShakeUtil.h"
 
 TEST_F(CoreTest, ANodeShakenTwiceComesToRestWhereItWas)
@@ -85,4 +87,24 @@ TEST_F(CoreTest, EffectsTellOfTheirEnds)
     ASSERT_TRUE(play.until([&] { return !repeated->playing() && !flash->parent(); }, 30));
     EXPECT_EQ(ends, (std::vector{false, false, true}));
     EXPECT_TRUE(held) << "its caller hears of the end first";
+}
+
+TEST_F(CoreTest, EveryPictureOfARarityIsThere)
+{
+    std::set<std::string> paths = {ItemUtils::getPlusIcon(), ItemUtils::getBottomIcon(), ItemUtils::getRenPointIcon()};
+    for (int kind = -1; kind <= 14; ++kind)  // rarities, grades, occupations and VIP levels, and what is none
+        for (const auto& path : {ItemUtils::getStarStoneTextBgIcon(kind), ItemUtils::getItemCard(kind), ItemUtils::getHeroCardPinji(kind),
+                 ItemUtils::getHeroCardMzc(kind), ItemUtils::getTextBgIcon(kind), ItemUtils::getMaxTextBgIcon(kind),
+                 ItemUtils::getNewBigStarPath(kind), ItemUtils::getOccupationIcon(kind), ItemUtils::getMainViewVipIcon(std::max(0, kind)),
+                 ItemUtils::getRoleViewVipIcon(std::max(0, kind))})
+            paths.insert(path);
+    for (const std::string& path : paths) EXPECT_TRUE(play.app().files().exists(path)) << path;
+}
+
+TEST_F(CoreTest, AnIconIsLookedForAmongTheHeroesToo)
+{
+    EXPECT_EQ(ItemUtils::getItemSmallIcon("101"), "images/hero/small/101.jpg");
+    EXPECT_FALSE(play.look("text_tishineirong"));
+    EXPECT_EQ(ItemUtils::getItemBigIcon("nowhere"), "");
+    EXPECT_EQ(play.textOf("text_tishineirong"), "不存在图片nowhere ");
 }

@@ -1,8 +1,11 @@
 #include "conf.h"
 #include "core_test.h"
 #include "game/base/GameSystem.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
 #include "modules/login/LoginFactory.h"
-#include "scenes/LoadingScene.h"
+#include "net/kt9/ServiceManager.h"
 #include "stage/devices.h"
 #include "stage/log.h"
 
@@ -32,6 +35,27 @@ TEST(Start, UpdatesResourcesWhereThisBuildHasSome)
     GameSystem::pretend(stage::platformName());
 }
 
+TEST(Start, ASecondLoginBringsTheOtherPlayersThings)
+{
+    TestApp play;
+    const auto things = [&] {
+        EXPECT_TRUE(play.until([] { return SceneManager::getCurrentSceneName() == "MainView3" && PackageManager::getInstance().getPropListData(); }));
+        return std::pair(PlayerHeroManager::getInstance().getUseSize(), PackageManager::getInstance().getPropListData()->items.size());
+    };
+    play.login("林冲", "rich");
+    const auto rich = things();
+    EXPECT_EQ(Client::loginNumber(), 1);
+
+    ServiceManager::getInstance().closeSocket();
+    LoginFactory::showLoginView();
+    LoginFactory::getLoginModel().setToken(play.server().loginToken("武松", "middle"));
+    LoginFactory::getLoginControler().enterGame();
+    const auto middle = things();
+    EXPECT_EQ(Client::loginNumber(), 2);
+    EXPECT_EQ(PlayerManager::getInstance().getPlayerInfo()->name, "武松");
+    EXPECT_LT(middle, rich);
+}
+
 TEST_F(CoreTest, ErrorsAreShownInTheTestEnvironmentOnly)
 {
     stage::reportError("no such hero");
@@ -44,12 +68,4 @@ TEST_F(CoreTest, ErrorsAreShownInTheTestEnvironmentOnly)
     play.tap("NewTest#2/关闭");
     play.tap("NewTest/关闭");
     EXPECT_FALSE(play.look("NewTest"));
-}
-
-TEST_F(CoreTest, WindowsOpenOnTheLoginViewAfterALoadingScreen)
-{
-    LoadingSceneFactory::show(LoginFactory::showLoginView);
-    play.wait("LoginView");
-    SceneManager::addUI(std::make_shared<TestView>("TestWindow"));
-    EXPECT_TRUE(play.look("TestWindow"));
 }

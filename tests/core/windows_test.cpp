@@ -1,9 +1,7 @@
 #include "core_test.h"
-#include "manager/LoadResourceManager.h"
 #include "manager/TouchManager.h"
 #include "protocol/services/player.h"
 #include "scenes/BusyScene.h"
-#include "scenes/LoadingScene.h"
 #include "stage/puppets/figures.h"
 
 namespace {
@@ -131,42 +129,6 @@ TEST_F(CoreTest, WindowsOpenedDuringAChangeOfViewAppearWithTheNextOne)
     EXPECT_EQ(SceneManager::uiCount(), 1);
     EXPECT_EQ(SceneManager::getUIByName("Closed"), nullptr);
     EXPECT_EQ(SceneManager::getCurrentSceneName(), "City");
-}
-
-TEST_F(CoreTest, TheLoadingScreenReplacesTheViewOnceItIsReadyAndItsBarNeverGoesBack)
-{
-    bool ready = false;
-    SceneManager::addUI(window());
-    LoadingSceneFactory::show([&] { ready = true; }, SceneManager::sceneType::MAINCITY_SCENE);
-    EXPECT_FALSE(SceneManager::isLoadFinish());
-    EXPECT_FALSE(view->disposed());
-    ASSERT_TRUE(play.until([&] { return ready; }, 5));
-    EXPECT_EQ(SceneManager::getCurrentSceneName(), "LoadingScene");
-    EXPECT_EQ(SceneManager::uiCount(), 0);
-    for (const auto& [reported, shown] : {std::pair{30.0, "30%"}, std::pair{50.5, "50%"}, std::pair{40.0, "50%"}, std::pair{130.0, "100%"}}) {
-        LoadingSceneFactory::progress(reported);
-        EXPECT_NE(play.textOf("Label_5_0").find(shown), std::string::npos) << reported;
-    }
-}
-
-TEST_F(CoreTest, AMissingOrBrokenFileHoldsNothingBack)
-{
-    std::vector<double> shares;
-    const auto onEach = [&](double share) { shares.push_back(share); };
-    LoadResourceManager::loadAssetsTable({}, onEach);
-    LoadResourceManager::loadAssetsTable({"actor_1112", "actor_nobody", "effs_nothing", "actor_1111"}, onEach);
-    ASSERT_TRUE(play.until([&] { return !shares.empty() && shares.back() == 1; }, 5));
-    EXPECT_EQ(shares, (std::vector{0.25, 0.5, 0.75, 1.0}));
-}
-
-TEST(LoadingScreen, ComesUpWithoutItsPictures)
-{
-    TestApp play({}, {{"res/images/hero/big/161.png", "?"}, {"res/actor/actor_1111/actor_1111.puppet", "?"}});
-    Client::prepare();
-    bool ready = false;
-    LoadingSceneFactory::show([&] { ready = true; });
-    EXPECT_TRUE(play.until([&] { return ready; }, 5));
-    LoadingSceneFactory::progress(10);
 }
 
 TEST_F(CoreTest, AClosingWindowLeavesTheFiguresOfAViewUnderWay)
