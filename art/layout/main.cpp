@@ -35,16 +35,17 @@ struct Shot {
     View view;
 };
 
-/// What a window shows in turn: every page but the first, every box over it.
-std::vector<std::string> viewsOf(const Widget& root)
+/// What a window shows in turn: every page but the first, every box over it, each with the pages and boxes around it.
+void addViews(const Widget& w, std::vector<std::string> around, std::vector<std::vector<std::string>>& views)
 {
-    std::vector<std::string> names;
     std::map<std::string, std::set<std::string>> seen;
-    visit(root, [&](const Widget& w) {
-        const bool other = !w.either.empty() && seen[w.either].insert(w.choice).second && seen[w.either].size() > 1;
-        if (!w.name.empty() && ((other && w.kind == Kind::Panel) || (w.hidden && w.cover))) names.push_back(w.name);
-    });
-    return names;
+    for (const Widget& child : w.has) {
+        std::vector<std::string> shown = around;
+        const bool other = !child.either.empty() && seen[child.either].insert(child.choice).second && seen[child.either].size() > 1;
+        if (!child.name.empty() && ((other && child.kind == Kind::Panel) || (child.hidden && child.cover)))
+            shown.push_back(child.name), views.push_back(shown);
+        addViews(child, shown, views);
+    }
 }
 
 /// "ZhenRong.json show=Panel_houyuan longest YingXiong.json all"
@@ -62,7 +63,9 @@ std::vector<Shot> shotsOf(const Folder& folder, const std::vector<std::string>& 
         if (word == "all") {
             Problems ignored;
             Shot shot = shots.back();
-            for (const std::string& name : viewsOf(folder.open(shot.name, ignored))) shot.view.show = {name}, shots.push_back(shot);
+            std::vector<std::vector<std::string>> views;
+            addViews(folder.open(shot.name, ignored), {}, views);
+            for (const std::vector<std::string>& names : views) shot.view.show = names, shots.push_back(shot);
         } else if (word == "longest") view.longest = true;
         else if (word.starts_with("show=")) view.show = listOf(value);
         else if (word.starts_with("hide=")) view.hide = listOf(value);
