@@ -140,8 +140,8 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
             continue;
         }
         const auto change = std::int64_t(now - before);
-        const auto line = lines->addChild(std::make_shared<Label>(fmt::format("{}{}{}", attribute->name, change > 0 ? "+" : "", change)));
-        line->setFontSize(30);
+        const std::string words = fmt::format("{}{}{}", attribute->name, change > 0 ? "+" : "", change);
+        const auto line = lines->addChild(std::make_shared<Label>(words, stage::TextStyle{.size = 30, .weight = 0.8}));
         line->setColor(change > 0 ? green : red);
         TextFieldUtils::customTextRarityOutline(*line);
         line->setPosition(0, lineStep * (double(i + 1) - double(changes.size()) / 2));
