@@ -86,11 +86,16 @@ TEST(Pictures, EveryIconOfTheTablesIsDrawn)
     });
     eachRow(res + "/tables/SectionData.tsv", [&](const std::string&, const Row& row) {
         if (const std::string icon = valueOf(row, "icon"); !icon.empty()) need(icon, {"hero/small/"});
+        if (const std::string map = valueOf(row, "resFightMap"); !map.empty() && !drawn().contains("fightmap/" + map + "/0.jpg")) missing.insert(map);
     });
     eachRow(res + "/tables/ChapterData.tsv", [&](const std::string&, const Row& row) {
         need(valueOf(row, "resIcon"), {"chapter/cbg/"});
         need(valueOf(row, "resMap"), {"chapter/sbg/"});
     });
+    for (const char* talk : {"FightScenarioData", "QuestScenarioData"})
+        eachRow(res + "/tables/" + talk + ".tsv", [&](const std::string&, const Row& row) {
+            if (const std::string speaker = valueOf(row, "actorAvater"); !speaker.empty() && speaker != "0") need(speaker, {"hero/big/"});
+        });
     EXPECT_THAT(missing, testing::IsEmpty());
 }
 

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
+#include "art/draw/tables.h"
 #include "stage/draw/pixels.h"
 #include "stage/files/disk.h"
 #include "stage/puppets/puppet.h"
@@ -110,4 +112,31 @@ TEST(Figures, EffectsOfWindowsAndPlacesPlayTheMovementOfTheirName)
         EXPECT_TRUE(load(path).movement(name)) << path;
     }
     EXPECT_GT(count, 100);
+}
+
+TEST(Figures, TablesNameOnlyFightersAndSoundsThatExist)
+{
+    const std::string res = SOURCE_DIR "/res", tables = res + "/tables/";
+    std::set<std::string> missing;
+    const auto need = [&](const std::string& file) {
+        if (!std::filesystem::exists(file)) missing.insert(file);
+    };
+    art::eachRow(tables + "ItemData.tsv", [&](const std::string& kind, const art::Row& row) {
+        static const std::set<std::string> inDisguise = {"170", "171", "172"};  // fight as others
+        if (kind == "HeroData" && !inDisguise.contains(row.at("resAvatar")))
+            need(ASSETS_DIR "/res/actor/actor_" + row.at("resAvatar") + "/actor_" + row.at("resAvatar") + ".puppet");
+    });
+    for (const auto& table : std::filesystem::directory_iterator(tables)) {
+        if (table.path().extension() != ".tsv") continue;
+        art::eachRow(table.path(), [&](const std::string&, const art::Row& row) {
+            for (const char* column : {"resSound", "phrasesSound", "skillSounds"}) {
+                const auto cell = row.find(column);
+                if (cell == row.end()) continue;
+                std::istringstream ids(cell->second);
+                for (std::string id; std::getline(ids, id, ',');)
+                    if (!id.empty() && id != "0") need(res + "/sound/scores/" + id + ".txt");
+            }
+        });
+    }
+    EXPECT_THAT(missing, testing::IsEmpty());
 }
