@@ -95,7 +95,7 @@ void addThings(Puppet& puppet, const ActorLook& look)
             art::Scope scope(cr, -11, -11);
             art::paint(cr, "dot", 22, 22);
         };
-        addFixed(puppet, {"point", -1, "dot", 20}, {dot, 12}, 36, 322 * look.scale, always);
+        addFixed(puppet, {"point", -1, "dot", 20}, {dot, 12}, 34, 396 * look.scale, always);
     }
 }
 

@@ -83,7 +83,7 @@ TEST_F(CityTest, APersonIsTappedWithAStillFingerInItsArea)
     enter("rich");
     touch(app, "npc103", {0, 50}, {4, 0});
     touch(app, "npc103", {-120, 50});
-    touch(app, "npc103", {0, 190});
+    touch(app, "npc103", {0, 235});
     EXPECT_THAT(log, Not(HasSubstr("FeastView")));
     touch(app, "npc103", {-100, 170}, {2, 2});
     EXPECT_THAT(log, HasSubstr("FeastView"));
