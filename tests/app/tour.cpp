@@ -1,7 +1,6 @@
 #include "tour.h"
 
-#include <functional>
-#include <map>
+#include <filesystem>
 #include <sstream>
 #include <stdexcept>
 
@@ -31,8 +30,10 @@ void Tour::run(const std::string& script)
         try {
             if (const auto words = splitWords(text); !words.empty()) line(words, text);
         } catch (const std::exception& error) {
-            if (!options_.shots.empty()) app_.shot(options_.shots + "/failed.png");
-            throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
+            const std::string reason = error.what();
+            const std::string folder = options_.shots.empty() ? std::filesystem::temp_directory_path().string() : options_.shots;
+            app_.shot(folder + "/failed.png");
+            throw std::runtime_error("line " + std::to_string(number) + ": " + reason + " (see " + folder + "/failed.png)");
         }
     }
 }
