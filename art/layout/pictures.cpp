@@ -1,5 +1,6 @@
 #include "art/layout/pictures.h"
 
+#include <cmath>
 #include <memory>
 
 #include "art/skin.h"
@@ -49,6 +50,9 @@ void drawPicture(cairo_t* cr, const Kit& kit, const std::string& pic, double w, 
     const Picture* p = kit.picture(pic);
     if (!p) return;
     cairo_surface_t* all = surfaceOf(*p, pic, kit);
+    cairo_matrix_t now;
+    cairo_get_matrix(cr, &now);
+    const bool upright = std::abs(now.xy) < 1e-6;
     const Cuts x = cuts(p->w, p->borderX, p->bleedX, w), y = cuts(p->h, p->borderY, p->bleedY, h);
     for (std::size_t i = 0; i + 1 < x.from.size(); ++i)
         for (std::size_t k = 0; k + 1 < y.from.size(); ++k) {
@@ -56,7 +60,7 @@ void drawPicture(cairo_t* cr, const Kit& kit, const std::string& pic, double w, 
             if (fw <= 0 || fh <= 0 || tw <= 0 || th <= 0) continue;
             cairo_surface_t* piece = cairo_surface_create_for_rectangle(all, 2 * x.from[i], 2 * y.from[k], 2 * fw, 2 * fh);
             art::Scope scope(cr, x.to[i], y.to[k]);
-            cairo_set_antialias(cr, CAIRO_ANTIALIAS_NONE);  // soft edges would show as lines between the pieces
+            if (upright) cairo_set_antialias(cr, CAIRO_ANTIALIAS_NONE);  // soft edges would show as lines between the pieces
             cairo_rectangle(cr, 0, 0, tw, th);
             cairo_clip(cr);
             cairo_scale(cr, tw / (2 * fw), th / (2 * fh));

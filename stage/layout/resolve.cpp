@@ -251,7 +251,7 @@ private:
         const double ax = side(words, "left", "right"), ay = side(words, "bottom", "top");
         if (isWords(w) && !w.w) size.w = std::min(size.w.value_or(room.w), room.w);
         if (w.pattern && !w.w) size.w = room.w;
-        if (isWords(w) && w.align.empty()) w.align = ax == 0 ? "left" : ax == 1 ? "right" : "centre";
+        if (isWords(w) && w.pic.empty() && w.align.empty()) w.align = ax == 0 ? "left" : ax == 1 ? "right" : "centre";
         const double width = size.w.value_or(room.w), height = size.h.value_or(room.h);
         place(w, {room.x + (room.w - width) * ax + w.offX, room.y + (room.h - height) * ay + w.offY, width, height}, here);
     }
