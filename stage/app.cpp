@@ -125,6 +125,11 @@ void App::drawFigures()
     fonts_->line(text, style, style.size).draw(*canvas_, {8, lineHeight(style.size) / 2}, {});
 }
 
+void App::prepare(Node& node)
+{
+    canvas_->apart({}, [&] { drawTree(*canvas_, node); });
+}
+
 void App::run(const std::function<void()>& begin)
 {
     going_ = true;

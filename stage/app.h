@@ -55,6 +55,8 @@ public:
     void frame(double seconds = 1.0 / 30);  // a quarter of a second counts at the most
     Node* scene() const { return scene_.get(); }
     void drawScene();
+    /// Makes ready what a node is going to show, so that its first frame is no longer than the others.
+    void prepare(Node& node);
     void finish();  // the scene leaves
 
     Scheduler& scheduler() { return scheduler_; }

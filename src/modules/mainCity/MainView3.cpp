@@ -9,6 +9,12 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
 
+namespace {
+
+constexpr double fullBar = 1;  // so long the player sees it
+
+}  // namespace
+
 MainView3::MainView3(std::function<void()> ready) : View("MainView3"), ready_(std::move(ready))
 {
     GuideViewManager::getInstance().registWindow(GuideParamsData::mainView::windowId, *this);
@@ -18,18 +24,18 @@ MainView3::MainView3(std::function<void()> ready) : View("MainView3"), ready_(st
 void MainView3::build()
 {
     playMusic("19001");
-    ui_ = addChild(std::make_shared<MainViewUI>(), 5);
-    ui_->setPosition(GameScreen::centre());
-
     scrollView_ = addChild(std::make_shared<stage::ScrollView>(), 4);
     scrollView_->setName("street");
     scrollView_->setSideways(true);
     scrollView_->setSize({GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT});
     scene_ = scrollView_->content().addChild(std::make_shared<MainViewScene>([this] {
         scrollView_->setInnerSize({scene_->width(), GameScreen::SCENE_HEIGHT});
-        std::exchange(ready_, nullptr)();
+        stage::App::get().prepare(*this);
+        after(fullBar, std::exchange(ready_, nullptr));
     }));
-    scene_->load();
+    scene_->load();  // its pictures come while the buttons are built
+    ui_ = addChild(std::make_shared<MainViewUI>(), 5);
+    ui_->setPosition(GameScreen::centre());
 }
 
 void MainView3::onEnter()

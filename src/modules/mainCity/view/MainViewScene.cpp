@@ -80,7 +80,7 @@ void MainViewScene::showNpcs()
                 npcs_.push_back(addChild(std::make_shared<NpcView>(npc), 2));
                 npcs_.back()->setPosition(npc.x, npc.y - kerb);
             }
-            stage::App::get().scheduler().once(1, complete_, this);
+            complete_();
         },
         this);
 }

@@ -41,6 +41,12 @@ int scenario()
     return player ? player->scenarioId : 0;
 }
 
+void openStory()
+{
+    if (scenario()) return talkView::play(scenario());
+    PVEManager::openAcventureList(Const::ChapterData_TYPE_NORMAL);
+}
+
 }  // namespace
 
 MainViewUI::MainViewUI() : View("MainView", "publish/main/MainNew.ExportJson"), player_(layout()), dots_(layout()), news_(layout())
@@ -84,63 +90,45 @@ void MainViewUI::openDrawer(Drawer& drawer, bool open)
     find(drawer.corner).setZ(open ? 1 : 0);
 }
 
-void MainViewUI::button(std::string_view widget, int feature, std::function<void()> open, int guideWidget, Report report)
+void MainViewUI::button(std::string_view widget, Rule rule, std::function<void()> open)
 {
-    onTap(widget, [feature, open = std::move(open), guideWidget, report] {
-        const bool opened = !feature || ModuleOpenManager::checkOpen(feature);
-        if (opened) open();
-        if (report == Report::Always || (report == Report::Opened && opened)) reportTap(guideWidget);
+    onTap(widget, [this, rule, open = std::move(open)] {
+        if (!rule.feature || ModuleOpenManager::checkOpen(rule.feature)) {
+            openSetPanel(false);
+            openGiftPanel(false);
+            open();
+        }
+        if (rule.guideWidget) reportTap(rule.guideWidget);
     });
-    if (report != Report::Never) GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(widget));
+    if (rule.guideWidget) GuideViewManager::getInstance().registWidget(Guide::windowId, rule.guideWidget, find(widget));
 }
 
 void MainViewUI::wireButtons()
 {
-    const auto fromSettings = [this](auto open) {
-        return [this, open] {
-            openSetPanel(false);
-            open();
-        };
-    };
-    const auto fromGifts = [this](auto open) {
-        return [this, open] {
-            openGiftPanel(false);
-            open();
-        };
-    };
-    const auto plain = [this](std::string_view widget, std::function<void()> open) { button(widget, 0, std::move(open), 0, Report::Never); };
-
-    plain("bg_touxiangdikuang", [this] { showRoleInfo(); });
-    plain("btn_mail_nor", fromSettings([this] {
+    button("bg_touxiangdikuang", {}, [this] { showRoleInfo(); });
+    button("btn_mail_nor", {}, [this] {
         dots_.mailRead();
         MailModule::openMailView();
-    }));
-    plain("btn_friend_nor", fromSettings(FriendsModule::openFriendsView));
-    plain("btn_shezhi", fromSettings(SettingModule::openSettingView));
-    button("btn_qiandao_nor", Const::ModuleOpenData_ID_SIGNUP, fromGifts(GiftModule::openRegistration), Guide::widget_signup);
-    button("btn_dengjilibao_nor", Const::ModuleOpenData_ID_LEVEL_GIFT_BAG, fromGifts(GiftModule::openLevelGift), Guide::widget_levelGif);
-    plain("btn_kaifulibao_nor", fromGifts(GiftModule::OpenSeiverView));
-    plain("btn_jingcaihuodong_nor", [] { ActivityModule::openView(); });
-    button("btn_meirirenwu", Const::ModuleOpenData_ID_DAILYTASK, DailyTaskModule::openDailyTaskView, 0, Report::Never);
-    button(
-        "btn_fuben02_nor", 0, [this] { openStory(); }, Guide::widget_pve);
-    plain("btn_chat_nor", ChatModule::openChatView);
-    button(
-        "btn_dipan_nor", 0, [] { SiteModule::openSiteView(); }, Guide::widget_dipan);
-    plain("btn_equip_nor", EquipModule::showEquipView);
-    plain("btn_prop_nor", [] { PetModule::openPetView(PetModule::Page::Props); });
-    button("btn_hero_nor", Const::ModuleOpenData_ID_HERO, HeroModule::openHeroView, Guide::widget_hero, Report::Opened);
-    button("btn_jianghu_nor", Const::ModuleOpenData_ID_KONG_WOO, RunescapeModule::openRunescapeView, Guide::widget_jiangHu);
-    button("btn_zhenrong_nor", Const::ModuleOpenData_ID_LINEUP, HeroLineUpMainView::show, Guide::widget_array);
-    button(
-        "btn_shop_nor", Const::ModuleOpenData_ID_SHOP, [] { StoreModule::openStoreView(); }, Guide::widget_shop);
-    plain("btn_hide_nor", [this] { slide(); });
-}
+    });
+    button("btn_friend_nor", {}, FriendsModule::openFriendsView);
+    button("btn_shezhi", {}, SettingModule::openSettingView);
 
-void MainViewUI::openStory()
-{
-    if (scenario()) return talkView::play(scenario());
-    PVEManager::openAcventureList(Const::ChapterData_TYPE_NORMAL);
+    button("btn_qiandao_nor", {Const::ModuleOpenData_ID_SIGNUP, Guide::widget_signup}, GiftModule::openRegistration);
+    button("btn_dengjilibao_nor", {Const::ModuleOpenData_ID_LEVEL_GIFT_BAG, Guide::widget_levelGif}, GiftModule::openLevelGift);
+    button("btn_kaifulibao_nor", {}, GiftModule::OpenSeiverView);
+    button("btn_jingcaihuodong_nor", {}, [] { ActivityModule::openView(); });
+    button("btn_meirirenwu", {Const::ModuleOpenData_ID_DAILYTASK}, DailyTaskModule::openDailyTaskView);
+    button("btn_fuben02_nor", {0, Guide::widget_pve}, openStory);
+
+    button("btn_chat_nor", {}, ChatModule::openChatView);
+    button("btn_dipan_nor", {0, Guide::widget_dipan}, [] { SiteModule::openSiteView(); });
+    button("btn_jianghu_nor", {Const::ModuleOpenData_ID_KONG_WOO, Guide::widget_jiangHu}, RunescapeModule::openRunescapeView);
+    button("btn_zhenrong_nor", {Const::ModuleOpenData_ID_LINEUP, Guide::widget_array}, HeroLineUpMainView::show);
+    button("btn_hero_nor", {Const::ModuleOpenData_ID_HERO, Guide::widget_hero}, HeroModule::openHeroView);
+    button("btn_equip_nor", {}, EquipModule::showEquipView);
+    button("btn_prop_nor", {}, [] { PetModule::openPetView(PetModule::Page::Props); });
+    button("btn_shop_nor", {Const::ModuleOpenData_ID_SHOP, Guide::widget_shop}, [] { StoreModule::openStoreView(); });
+    button("btn_hide_nor", {}, [this] { slide(); });
 }
 
 void MainViewUI::showStoryGlow()

@@ -27,10 +27,12 @@ private:
     void openDrawer(Drawer& drawer, bool open);
 
     void wireButtons();
-    enum class Report { Never, Opened, Always };  // when the guide hears of a tap
-    void button(std::string_view widget, int feature, std::function<void()> open, int guideWidget = 0, Report report = Report::Always);
+    struct Rule {
+        int feature = 0;      // that must be open
+        int guideWidget = 0;  // its number for the guide, which hears of every tap
+    };
+    void button(std::string_view widget, Rule rule, std::function<void()> open);
 
-    void openStory();
     void showStoryGlow();
     void slide();
 
