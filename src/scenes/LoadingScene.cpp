@@ -9,7 +9,6 @@
 #include "manager/PlayerManager.h"
 #include "manager/UIManager.h"
 #include "publicUi/newguider/GuideViewManager.h"
-#include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingTipsData.h"
 #include "stage/draw/pictures.h"
@@ -57,7 +56,6 @@ void LoadingSceneFactory::progress(double percent)
 LoadingScene::LoadingScene(std::function<void()> ready) : View("LoadingScene", "res/publish/load.json"), ready_(std::move(ready))
 {
     setPosition(GameScreen::centre());
-    GuideViewManager::getInstance().registWindow(GuideParamsData::loadingView::windowId, *this);
     auto& strip = find("eff_loading");
     strip.setSize({GameScreen::SCENE_WIDTH, strip.size().height});
 }
