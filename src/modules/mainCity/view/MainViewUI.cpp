@@ -29,7 +29,6 @@ namespace {
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::mainView;
 
-constexpr stage::Vec2 storyGlowPlace{80, 70};
 constexpr double slideSeconds = 0.3;
 constexpr stage::Vec2 down{0, -110}, right{190, 0};  // out of sight
 
@@ -137,8 +136,9 @@ void MainViewUI::showStoryGlow()
         if (storyGlow_) storyGlow_->dispose();
         storyGlow_.reset();
     } else if (!storyGlow_) {
-        storyGlow_ = find("btn_fuben02_nor").addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_MAIN_FUBEN));
-        storyGlow_->setPosition(storyGlowPlace);
+        stage::Widget& banner = find("btn_fuben02_nor");
+        storyGlow_ = banner.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_MAIN_FUBEN));
+        storyGlow_->setPosition(banner.size().width / 2, banner.size().height / 2);
     }
 }
 

@@ -11,7 +11,6 @@ namespace {
 using Const = protocol::GameModelConst;
 
 constexpr int vipWithoutGlow = 4;
-constexpr stage::Vec2 glowPlace{105, 80};
 constexpr auto glowName = "vipGlow";
 
 const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
@@ -60,5 +59,5 @@ void PlayerPanel::showVip()
     if (player().vipLevel <= vipWithoutGlow || frame.childByName(glowName)) return;
     const auto glow = frame.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_MAIN_HERO));
     glow->setName(glowName);
-    glow->setPosition(glowPlace);
+    glow->setPosition(find("ic_man").position());
 }
