@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
 
 #include "art/draw/draw.h"
 #include "art/draw/sheets.h"
@@ -14,6 +15,7 @@ try {
     if (words.size() == 3 && words[0] == "--sheets") {
         art::loadShapes(words[2] + "/art/shapes.txt");
         const std::vector<art::Picture> plan = art::planPictures(words[2]).pictures;
+        std::filesystem::create_directories(words[1]);
         art::drawSheets(plan, words[1]);
         art::drawScenes(plan, words[1]);
         return 0;

@@ -1,5 +1,6 @@
 // layout draw <out.png> <layout.json> [show=Panel_a,Panel_b] [hide=...] [longest] [play=hero01 frame=8] [width=1386] [back="scene marsh"]
 //                              more layouts with their options give a sheet of pictures; "all" adds every page and box of a window
+// layout sheets <folder> <layouts...>  a picture for each layout, with all its pages and boxes
 // layout lint <layouts...>     what a player would stumble over
 // layout names <layouts...>    widgets that the code looks up and the layouts lack
 // layout tree <layout.json>    every widget with its place, as the client gets it
@@ -145,7 +146,7 @@ try {
         }
         return 0;
     }
-    const std::size_t first = command == "draw" && arguments.size() > 1;  // the first layout
+    const std::size_t first = (command == "draw" || command == "sheets") && arguments.size() > 1;  // the first layout
     const std::filesystem::path place = std::filesystem::absolute(arguments[first]).parent_path();
     const Folder folder(place);
     std::vector<std::string> names;
@@ -153,6 +154,12 @@ try {
         if (const auto name = std::filesystem::path(file).stem(); name != "kit") names.push_back(name);
     art::loadShapes((place / "../art/shapes.txt").string());
     if (command == "draw") return draw(folder, arguments[0], shotsOf(folder, {arguments.begin() + 1, arguments.end()})), 0;
+    if (command == "sheets") {
+        std::filesystem::create_directories(arguments[0]);
+        for (std::size_t i = 1; i < names.size(); ++i)
+            draw(folder, arguments[0] + "/" + names[i] + ".png", shotsOf(folder, {names[i] + ".json", "all"}));
+        return 0;
+    }
     if (command == "tree") return tree(folder, names[0]), 0;
     if (command == "lint") return report(names, [&](const std::string& name) { return lint(folder, name); });
     if (command != "names") throw std::runtime_error("unknown command " + command);
