@@ -19,7 +19,7 @@ namespace {
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::mainView;
 
-constexpr double longestTap = 3;  // what a finger may move
+constexpr double longestTap = 3;          // what a finger may move
 constexpr stage::Size tapArea{220, 225};  // with the plaque over the head
 
 struct Errand {
