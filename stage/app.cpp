@@ -71,6 +71,12 @@ void App::start(std::shared_ptr<Node> scene)
     scene_->enter();
 }
 
+void App::expect(const std::shared_ptr<Node>& node)
+{
+    std::erase_if(expected_, [](const auto& each) { return each.expired(); });
+    expected_.push_back(node);
+}
+
 void App::finish()
 {
     touches_.cancelAll();
@@ -78,6 +84,8 @@ void App::finish()
         scene->leave();
         scene->dispose();
     }
+    for (const auto& each : std::exchange(expected_, {}))
+        if (const std::shared_ptr<Node> node = each.lock()) node->dispose();
     while (!leaving_.empty()) std::vector(std::move(leaving_)).clear();
 }
 

@@ -83,6 +83,8 @@ public:
 
     /// Keeps a node that left the tree until the end of the frame.
     void keep(std::shared_ptr<Node> node) { leaving_.push_back(std::move(node)); }
+    /// One that holds itself until it is added: if that never happens, it ends with the app.
+    void expect(const std::shared_ptr<Node>& node);
     ActionList& actions() { return actions_; }
 
     /// Something that moves with every frame while it is on the stage: figures, timelines. Called between actions and drawing.
@@ -116,6 +118,7 @@ private:
     std::unique_ptr<Layouts> layouts_;
     std::vector<Mover> movers_;
     std::vector<std::shared_ptr<Node>> leaving_;
+    std::vector<std::weak_ptr<Node>> expected_;
     std::shared_ptr<Node> scene_;
     long frameNumber_ = 0;
     double pace_ = 1.0 / 30;  // seconds a frame of late

@@ -156,6 +156,12 @@ void Node::leave()
     if (handler_) guard(std::function(handler_), NodeEvent::LeavingFinished);
 }
 
+void Node::holdUntilAdded()
+{
+    self_ = shared_from_this();
+    App::get().expect(self_);
+}
+
 void Node::dispose()
 {
     if (disposed()) return;

@@ -102,7 +102,7 @@ public:
     void dispose();
     bool disposed() const { return lifetime_.over(); }
     /// Holds itself until it is added to a parent or disposed: for windows that first load their pictures.
-    void holdUntilAdded() { self_ = shared_from_this(); }
+    void holdUntilAdded();
     const Lifetime& lifetime() const { return lifetime_; }
 
     // Actions: see action.h

@@ -7,10 +7,13 @@
 #include <string>
 #include <vector>
 
-#include "stage/layout/widget.h"
 #include "stage/widgets/widget.h"
 
 namespace stage {
+
+namespace layout {
+struct Track;
+}
 
 /// Those of one copy of a layout; they end with it. Until its first play a widget stays as the file has it, and after the end it holds the
 /// last frame.

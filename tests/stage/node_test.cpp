@@ -98,6 +98,20 @@ TEST_F(StageTest, ADisposedNodeReadsAsAbsentButLivesToTheEndOfTheFrame)
     EXPECT_EQ(fired, 0);
 }
 
+TEST_F(StageTest, ANodeThatWaitsToBeAddedEndsWithTheApp)
+{
+    std::weak_ptr<Node> waiting;
+    {
+        const auto node = std::make_shared<Node>();
+        node->holdUntilAdded();
+        waiting = node;
+    }
+    frames(2);
+    EXPECT_FALSE(waiting.expired());
+    app.finish();
+    EXPECT_TRUE(waiting.expired());
+}
+
 TEST_F(StageTest, AnErrorInACallbackIsHandedOnAndTheNextCallbackRuns)
 {
     std::vector<std::string> errors;

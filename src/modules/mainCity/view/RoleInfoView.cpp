@@ -81,10 +81,12 @@ void RoleInfoView::countDown(Labels labels, std::int64_t next, std::int64_t full
         setText(labels.full, DateUtils::getTimeString(double(fullLeft), true));
     };
     show(next, full);
-    every(1, [=]() mutable {
+    const auto now = [] { return stage::App::get().clock().seconds(); };
+    every(1, [=, last = now()]() mutable {
         if (full <= 0) return;
-        full -= second;
-        next = next > 0 ? next - second : pointTime;
+        const std::int64_t passed = std::max<std::int64_t>(1, now() - std::exchange(last, now())) * second;  // more when the phone slept
+        full = std::max<std::int64_t>(0, full - passed);
+        next = next >= passed ? next - passed : std::min(full, pointTime);
         show(next, full);
     });
 }
