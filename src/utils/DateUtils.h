@@ -16,10 +16,6 @@ struct DateUtils {
 
     enum class Mode { DateTime = 1, ChineseDateTime, Time, Date, DateMinutes, Minutes, ChineseDate };
     static std::string getFormatedTimeByDate(const std::optional<stage::DateTime>& date, Mode mode);
-    static std::string getFormatedTime(std::int64_t milliseconds, Mode mode)
-    {
-        return getFormatedTimeByDate(stage::Clock::local(milliseconds / 1000), mode);
-    }
 
     // How long a screen takes to build, in processor time.
     static double resetCurTimeClock();

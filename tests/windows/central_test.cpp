@@ -1,3 +1,4 @@
+#include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "windows_test.h"
 
@@ -39,6 +40,27 @@ TEST_F(WindowsTest, StaminaIsBoughtAndUsedWhereItIsMissing)
     app.waitGone("NeedMoreStaminaAndEnergyWindow");
     EXPECT_EQ(player.stamina, before + 30);
     EXPECT_EQ(packs.getPropsNum(staminaPill), owned + today - 1);
+}
+
+class RichWindowsTest : public WindowsTest {
+protected:
+    RichWindowsTest() : WindowsTest("rich") {}
+};
+
+/// Once the price has stopped rising this window tells one step more than the picker; what is paid is the picker's price.
+TEST_F(RichWindowsTest, TheServerChargesThePriceOfThePicker)
+{
+    const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
+    const ShopPropsData& goods = *DataCache::getShopPropsData(staminaPill);
+    Stamina::showWindow(Stamina::NEED_MORE_STAMINA);
+    app.step(0.5);
+    for (int bought = 0; bought <= goods.limitPriceCount; ++bought) {
+        const auto gold = player.gold;
+        app.tap("Btn_GouMai");
+        ASSERT_TRUE(app.until([&] { return player.staminaBuyTimes == bought + 1; }));
+        EXPECT_EQ(gold - player.gold, BuyAndExchangeWindow::getPrice(goods, 1, bought)) << bought;
+    }
+    EXPECT_EQ(std::stoi(app.textOf("Text_YuanBao")), BuyAndExchangeWindow::getPrice(goods, 1, goods.limitPriceCount) + goods.addPrice);
 }
 
 TEST_F(WindowsTest, AFullPackIsExpanded)
