@@ -12,17 +12,21 @@ using Const = GameModelConst;
 
 static constexpr int slotsAtFirst = 50;
 
-Bag::Bag()
+std::vector<GridPackVo> Packs::empty()
 {
+    std::vector<GridPackVo> packs;
     for (int type = Const::GridPackVo_PACK_TYPE_PROPS; type <= Const::GridPackVo_PACK_TYPE_WAR_SOUL; ++type)
-        packs_[type] = {type, slotsAtFirst, 0, {}};
+        packs.push_back({type, slotsAtFirst, 0, {}});
+    return packs;
 }
+
+GridPackVo* Bag::find(int type) const { return type >= 1 && type <= static_cast<int>(kept_.packs.size()) ? &kept_.packs[type - 1] : nullptr; }
 
 const GridPackVo& Bag::pack(int type) const
 {
     static const GridPackVo none;
-    auto found = packs_.find(type);
-    return found == packs_.end() ? none : found->second;
+    const GridPackVo* found = find(type);
+    return found ? *found : none;
 }
 
 int Bag::count(int itemId) const
@@ -43,7 +47,7 @@ PackItemPtr Bag::entry(int type, int entryId) const
 
 PackItemPtr Bag::piece(const Id& ownId) const
 {
-    for (const auto& [type, pack] : packs_)
+    for (const GridPackVo& pack : kept_.packs)
         for (const auto& item : pack.items)
             if (item->extension && item->extension->id == ownId) return item;
     return nullptr;
@@ -59,9 +63,9 @@ int Bag::room(int type) const
 void Bag::add(int itemId, int count)
 {
     const ItemData* row = DataCache::getItemData(itemId);
-    auto found = row ? packs_.find(row->category) : packs_.end();
-    if (found == packs_.end() || count <= 0) return;
-    auto& items = found->second.items;
+    GridPackVo* pack = row ? find(row->category) : nullptr;
+    if (!pack || count <= 0) return;
+    auto& items = pack->items;
     const bool pieces(newExtension(itemId, 0));
     auto stack = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item->itemId == itemId; });
     if (!pieces && stack != items.end()) {
@@ -70,7 +74,7 @@ void Bag::add(int itemId, int count)
         return;
     }
     for (int left = pieces ? count : 1; left > 0; --left) {
-        int id = ++lastEntryId_;
+        int id = ++kept_.lastEntryId;
         auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, std::to_string(id))});
         refreshEffects(*item);
         items.push_back(std::move(item));
@@ -96,7 +100,7 @@ bool Bag::takeEntry(int type, int entryId, int count)
     PackItemPtr item = entry(type, entryId);
     if (!item || item->count < count) return false;
     change(item).count -= count;
-    if (item->count == 0) std::erase(packs_.at(type).items, item);
+    if (item->count == 0) std::erase(find(type)->items, item);
     return true;
 }
 
@@ -108,8 +112,9 @@ PackItemVo& Bag::change(const PackItemPtr& item)
 
 void Bag::expand(int type, int slots)
 {
-    packs_.at(type).size += slots;
-    ++packs_.at(type).expandTimes;
+    GridPackVo& pack = *find(type);
+    pack.size += slots;
+    ++pack.expandTimes;
 }
 
 std::vector<PackItemNotify> Bag::takeNews()

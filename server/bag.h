@@ -2,15 +2,24 @@
 
 #include "protocol/notifications.h"
 
-#include <map>
 #include <set>
 
 namespace server {
 
-/// A player's seven packs. It remembers what has changed since the client was last told.
+/// A player's seven packs, as they are kept.
+struct Packs {
+    static constexpr auto className = "Packs";
+    std::vector<protocol::GridPackVo> packs = empty();  // by type, from 1
+    int lastEntryId = 0;
+
+    static std::vector<protocol::GridPackVo> empty();
+};
+BOOST_DESCRIBE_STRUCT(Packs, (), (packs, lastEntryId))
+
+/// What a player does with the packs. It remembers what has changed since the client was last told.
 class Bag {
 public:
-    Bag();
+    explicit Bag(Packs& kept) : kept_(kept) {}
 
     const protocol::GridPackVo& pack(int type) const;
     int count(int itemId) const;
@@ -30,11 +39,13 @@ public:
     void expand(int type, int slots);
 
     std::vector<protocol::PackItemNotify> takeNews();
+    void forgetNews() { changed_.clear(); }
 
 private:
-    std::map<int, protocol::GridPackVo> packs_;
+    protocol::GridPackVo* find(int type) const;
+
+    Packs& kept_;
     std::set<std::pair<int, int>> changed_;
-    int lastEntryId_ = 0;
 };
 
 /// An item with an id of its own, as it is when new: equipment, a treasure or a star stone.

@@ -21,7 +21,9 @@ struct Client : std::enable_shared_from_this<Client> {
     int serverId = 0;
     Player* player = nullptr;  // null until the login, or the making of a role
 
-    template <class Notice> void tell(const Notice& notice) { send(protocol::toValue(notice)); }
+    /// Sent when the action at hand has succeeded and is kept.
+    template <class Notice> void tell(const Notice& notice) { unsent.push_back(protocol::toValue(notice)); }
+    std::vector<protocol::Value> unsent;
 };
 using ClientPtr = std::shared_ptr<Client>;
 

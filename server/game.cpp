@@ -3,19 +3,36 @@
 #include "protocol/amf3.h"
 #include "protocol/game_model_const.h"
 #include "protocol/message.h"
-#include "server/services/services.h"
+#include "server/rules.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <limits>
 
 namespace server {
 
 using namespace protocol;
 
 static constexpr std::int64_t betweenPasses = 1000;
+static constexpr int firstId = 1000;
 
-Game::Game(const Settings& settings, Accounts& accounts) : settings_(settings), accounts_(accounts), random_(settings.seed) { serveAll(services_); }
+/// What the game itself keeps.
+struct World {
+    static constexpr auto className = "World";
+    int lastId = firstId;
+    std::int64_t calendarAt = 0;  // done up to here
+};
+BOOST_DESCRIBE_STRUCT(World, (), (lastId, calendarAt))
+
+Game::Game(const Settings& settings, Accounts& accounts) : settings_(settings), accounts_(accounts), chance_(settings.seed)
+{
+    for (auto serve : Service::all()) serve(services_);
+}
+
+std::int64_t Game::today() const { return localDay(now_); }
+
+int Game::newId() { return ++state<World>().lastId; }
 
 bool Game::receive(const ClientPtr& client, std::string_view message)
 {
@@ -30,24 +47,76 @@ bool Game::receive(const ClientPtr& client, std::string_view message)
 void Game::answer(Client& client, const Amf3Request& request)
 {
     const bool played = client.player;
+    if (played) change(*client.player);
+    auto refuse = [&](AppException why) {
+        client.unsent.clear();
+        if (!played) client.player = nullptr;
+        client.tell(why);
+    };
     try {
         if (auto refusal = refusals_.extract(request.action)) throw refusal.mapped();
-        Value result = services_.call(client, request.action, request.params);
-        if (played && client.player) client.player->tellNews(services_);
+        Value result;
+        doWhole(request.action, [&] { result = services_.call(client, request.action, request.params); });
+        if (played) tellNews();
         client.tell(Amf3Response{request.serial, std::move(result)});
     } catch (const Refusal& refusal) {
-        if (played && client.player) client.player->tellNews(services_);
         std::optional<std::string> text;
         if (!refusal.text.empty()) text = refusal.text;
-        client.tell(AppException{request.serial, refusal.sn, refusal.params, std::move(text)});
+        refuse({request.serial, refusal.sn, refusal.params, std::move(text)});
     } catch (const std::exception& error) {
         settings_.log(fmt::format("{} failed: {}", request.action, error.what()));
-        client.tell(AppException{request.serial, serverFault, {}, {}});
+        refuse({request.serial, serverFault, {}, {}});
     }
-    if (!played && client.player) {
-        client.tell(ServerTimeNotify{now_});
-        client.player->tellNews(services_);
+    if (!played && client.player) client.tell(ServerTimeNotify{now_});
+    tellNews();
+    deliver(client);
+}
+
+void Game::act(const std::string& name, const std::function<void()>& deed)
+{
+    doWhole(name, deed);
+    tellNews();
+}
+
+void Game::doWhole(const std::string& name, const std::function<void()>& deed)
+{
+    const std::size_t before = players_.size();
+    deed_ = name;
+    bookings_.clear();
+    try {
+        deed();
+        settle();
+        world_.keep();
+        for (Player* player : changed_) player->states_.keep();
+    } catch (...) {
+        world_.undo();
+        for (Player* player : changed_) player->undo();
+        for (const ClientPtr& client : clients_) client->unsent.clear();
+        changed_.clear();
+        everybody_.resize(before);
+        players_.resize(before);
+        throw;
     }
+}
+
+void Game::book(const Player& player, std::int64_t gold) { bookings_.push_back({deed_, player.info.id, gold, player.info.gold}); }
+
+void Game::settle()
+{
+    for (Player* player : changed_) player->settle();
+}
+
+void settle(Game& game) { game.settle(); }
+
+void Game::tellNews()
+{
+    for (Player* player : std::exchange(changed_, {})) player->tellNews();
+    for (const ClientPtr& client : clients_) deliver(*client);
+}
+
+void Game::deliver(Client& client)
+{
+    for (const Value& message : std::exchange(client.unsent, {})) client.send(message);
 }
 
 void Game::gone(const ClientPtr& client)
@@ -68,11 +137,47 @@ void Game::step(std::int64_t now)
     }
     if (now_ - lastPass_ < betweenPasses) return;
     lastPass_ = now_;
+    keepCalendar();
     for (const ClientPtr& client : clients_)
-        if (client->player) {
-            client->player->passTime(services_);
-            client->player->tellNews(services_);
+        if (client->player && client->player->due()) change(*client->player);
+    act("time", [] {});
+    for (const ClientPtr& client : clients_)
+        if (client->player) client->player->tellNews();
+    tellNews();
+}
+
+void Game::keepCalendar()
+{
+    const std::int64_t until = now_;
+    auto& doneUntil = state<World>().calendarAt;
+    if (!doneUntil) doneUntil = now_;
+    while (nextDue_ <= until) {
+        std::vector<const ServiceTable::Entry*> due;
+        nextDue_ = std::numeric_limits<std::int64_t>::max();
+        for (const auto& entry : services_.calendar()) {
+            std::int64_t next = entry.hours.next(doneUntil);
+            if (next < nextDue_) due.clear();
+            if (next <= nextDue_) due.push_back(&entry), nextDue_ = next;
         }
+        if (nextDue_ > until) break;
+        now_ = nextDue_;
+        for (const auto* entry : due) try {
+                act("calendar", [&] { entry->deed(*this); });
+            } catch (const std::exception& error) {
+                settings_.log(fmt::format("the calendar failed: {}", error.what()));
+            } catch (const Refusal& refusal) {
+                settings_.log(fmt::format("the calendar failed with error {}", refusal.sn));
+            }
+        act("calendar", [&] { doneUntil = nextDue_; });
+    }
+    now_ = until;
+}
+
+void ServiceTable::eachDay(std::function<void(Player&)> deed)
+{
+    at("0:00", [deed = std::move(deed)](Game& game) {
+        for (const Player* player : game.everybody()) deed(game.change(*player));
+    });
 }
 
 bool Game::enter(Client& client, const std::string& token, int serverId)
@@ -86,44 +191,57 @@ bool Game::enter(Client& client, const std::string& token, int serverId)
     client.account = *account;
     client.serverId = serverId;
     client.player = nullptr;
-    Player* player = role(*account, serverId);
-    if (player) play(client, *player);
+    const Player* player = role(*account, serverId);
+    if (player) play(client, change(*player));
     return player;
 }
 
 void Game::play(Client& client, Player& player)
 {
-    player.passTime(services_);
+    player.settle();
     player.enter(client.shared_from_this());
     client.player = &player;
 }
 
 Player& Game::makePlayer(const std::string& account, int serverId, const std::string& name, int sex)
 {
-    players_.push_back(std::make_unique<Player>(*this, account, serverId));
-    Player& player = *players_.back();
+    const int id = newId();
+    everybody_.push_back(players_.emplace_back(std::make_unique<Player>(*this, States{})).get());
+    Player& player = change(*players_.back());
+    player.role.account = account;
+    player.info.id = id;
+    player.info.serverId = serverId;
     player.info.name = name;
     player.info.sex = sex;
     return player;
 }
 
-Player* Game::find(const Id& id)
+Player& Game::change(const Player& player)
 {
-    auto found = std::find_if(players_.begin(), players_.end(), [&](const auto& player) { return player->info.id == id; });
-    return found == players_.end() ? nullptr : found->get();
+    auto& own = const_cast<Player&>(player);  // all players are the game's
+    if (std::find(changed_.begin(), changed_.end(), &own) == changed_.end()) changed_.push_back(&own);
+    return own;
 }
 
-Player* Game::findName(std::string_view name)
+template <class Is> const Player* Game::one(Is is) const
 {
-    auto found = std::find_if(players_.begin(), players_.end(), [&](const auto& player) { return player->info.name == name; });
-    return found == players_.end() ? nullptr : found->get();
+    auto found = std::find_if(everybody_.begin(), everybody_.end(), [&](const Player* player) { return is(*player); });
+    return found == everybody_.end() ? nullptr : *found;
 }
 
-Player* Game::role(const std::string& account, int serverId)
+const Player* Game::find(const Id& id) const
 {
-    auto found = std::find_if(
-        players_.begin(), players_.end(), [&](const auto& player) { return player->account == account && player->info.serverId == serverId; });
-    return found == players_.end() ? nullptr : found->get();
+    return one([&](const Player& player) { return player.info.id == id; });
+}
+
+const Player* Game::findName(std::string_view name) const
+{
+    return one([&](const Player& player) { return player.info.name == name; });
+}
+
+const Player* Game::role(const std::string& account, int serverId) const
+{
+    return one([&](const Player& player) { return player.role.account == account && player.info.serverId == serverId; });
 }
 
 }  // namespace server

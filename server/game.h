@@ -2,16 +2,15 @@
 
 #include "protocol/message.h"
 #include "server/accounts.h"
+#include "server/chance.h"
 #include "server/player.h"
 #include "server/service_table.h"
 #include "server/settings.h"
 
-#include <algorithm>
-#include <random>
-
 namespace server {
 
-/// The game servers behind the gateway: their players, and what is done for them.
+/// The game servers behind the gateway: their players, and what is done for them. Whatever is done is done whole or, when it
+/// throws, not at all: neither the players nor the world have changed then, and nobody has been told anything.
 class Game {
 public:
     Game(const Settings& settings, Accounts& accounts);
@@ -23,25 +22,36 @@ public:
     void step(std::int64_t now);
 
     std::int64_t now() const { return now_; }
-    int newId() { return ++lastId_; }
-    int dice(int sides) { return std::uniform_int_distribution(1, sides)(random_); }
+    std::int64_t today() const;
+    int newId();
+    Chance& chance() { return chance_; }
+
+    /// What a service keeps of the world: the same kind of record as `Player::state`.
+    template <class Record> Record& state() { return world_.get<Record>(today()); }
 
     /// True when the account has a role on that server. Its other client, if there is one, has to go.
     bool enter(Client& client, const std::string& token, int serverId);
     void play(Client& client, Player& player);
     Player& makePlayer(const std::string& account, int serverId, const std::string& name, int sex);
-    const std::vector<std::unique_ptr<Player>>& players() const { return players_; }
-    Player* find(const protocol::Id& id);
-    Player* findName(std::string_view name);
-    Player* role(const std::string& account, int serverId);
 
-    /// What the player's client does not know yet.
-    void tellNews(Player& player) { player.tellNews(services_); }
+    const std::vector<const Player*>& everybody() const { return everybody_; }
+    /// Null when there is nobody.
+    const Player* find(const protocol::Id& id) const;
+    const Player* findName(std::string_view name) const;
+    const Player* role(const std::string& account, int serverId) const;
+    /// To be written to. The player of the action at hand always is.
+    Player& change(const Player& player);
+
+    /// Does something for a switch or the calendar, under this name in the books. Passes on what it throws.
+    void act(const std::string& name, const std::function<void()>& deed);
+    void settle();
+    void book(const Player& player, std::int64_t gold);
+    const ServiceTable& services() const { return services_; }
 
     void refuseNext(const std::string& action, Refusal refusal) { refusals_.insert_or_assign(action, std::move(refusal)); }
     void delayNext(const std::string& action, std::int64_t milliseconds) { delays_.insert_or_assign(action, milliseconds); }
     const std::vector<ClientPtr>& clients() const { return clients_; }
-    bool mayCommand(const Player& player) const { return settings_.gmAccounts.contains(player.account); }
+    bool mayCommand(const Player& player) const { return settings_.gmAccounts.contains(player.role.account); }
 
 private:
     struct Late {
@@ -51,19 +61,34 @@ private:
     };
 
     void answer(Client& client, const protocol::Amf3Request& request);
+    void doWhole(const std::string& name, const std::function<void()>& deed);
+    void tellNews();
+    void deliver(Client& client);
+    void keepCalendar();
+    template <class Is> const Player* one(Is is) const;
 
     const Settings& settings_;
     Accounts& accounts_;
     ServiceTable services_;
+    States world_;
+    struct Booking {
+        std::string deed;
+        protocol::Id player;
+        std::int64_t gold, left;
+    };
+    std::string deed_;  // the action at hand
+    std::vector<Booking> bookings_;
     std::vector<std::unique_ptr<Player>> players_;
+    std::vector<const Player*> everybody_;
+    std::vector<Player*> changed_;    // by the action at hand
     std::vector<ClientPtr> clients_;  // logged in
     std::vector<Late> late_;
     std::map<std::string, Refusal, std::less<>> refusals_;
     std::map<std::string, std::int64_t, std::less<>> delays_;
-    std::mt19937 random_;
+    Chance chance_;
     std::int64_t now_ = 0;
     std::int64_t lastPass_ = 0;
-    int lastId_ = 1000;
+    std::int64_t nextDue_ = 0;  // in the calendar
 };
 
 }  // namespace server

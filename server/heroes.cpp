@@ -4,7 +4,6 @@
 #include "protocol/game_model_const.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace server {
 
@@ -13,20 +12,20 @@ using Const = GameModelConst;
 
 PlayerHeroPtr Heroes::find(const Id& playerHeroId) const
 {
-    auto found = std::find_if(heroes_.begin(), heroes_.end(), [&](const auto& hero) { return hero->playerHeroId == playerHeroId; });
-    return found == heroes_.end() ? nullptr : *found;
+    auto found = std::find_if(all().begin(), all().end(), [&](const auto& hero) { return hero->playerHeroId == playerHeroId; });
+    return found == all().end() ? nullptr : *found;
 }
 
 PlayerHeroPtr Heroes::inSlot(int lineup) const
 {
-    auto found = std::find_if(heroes_.begin(), heroes_.end(), [&](const auto& hero) { return hero->lineup == lineup; });
-    return found == heroes_.end() ? nullptr : *found;
+    auto found = std::find_if(all().begin(), all().end(), [&](const auto& hero) { return hero->lineup == lineup; });
+    return found == all().end() ? nullptr : *found;
 }
 
 std::int64_t Heroes::power() const
 {
     std::int64_t sum = 0;
-    for (const auto& hero : heroes_)
+    for (const auto& hero : all())
         if (hero->lineup > 0 && hero->lineup <= mainSlots)
             sum += hero->attack * 2 + hero->life / 4 + hero->physicalDefence * 2 + hero->magicDefence * 2 + hero->speed;
     return sum;
@@ -45,15 +44,14 @@ PlayerHeroVo& Heroes::add(Id playerHeroId, int heroId, int level, int advanceLev
         for (int skill : row->skillDataIds)
             if (skill) hero->skillDataIds.push_back(skill);
     }
-    strengthen(*hero);
-    heroes_.push_back(hero);
+    pack_.heroVos.push_back(hero);
     return change(hero->playerHeroId);
 }
 
 void Heroes::remove(const Id& playerHeroId)
 {
     changed_.insert(playerHeroId);
-    std::erase_if(heroes_, [&](const auto& hero) { return hero->playerHeroId == playerHeroId; });
+    std::erase_if(pack_.heroVos, [&](const auto& hero) { return hero->playerHeroId == playerHeroId; });
 }
 
 PlayerHeroVo& Heroes::change(const Id& playerHeroId)
@@ -64,13 +62,6 @@ PlayerHeroVo& Heroes::change(const Id& playerHeroId)
 
 std::vector<PlayerHeroNotify> Heroes::takeNews()
 {
-    if (changed_.empty()) return {};
-    // A hero who comes or goes can make or break the bonds of others.
-    for (const auto& hero : heroes_) {
-        auto before = hero->karmaIdList;
-        strengthen(*hero);
-        if (hero->karmaIdList != before) changed_.insert(hero->playerHeroId);
-    }
     std::vector<PlayerHeroNotify> news;
     for (const Id& id : std::exchange(changed_, {})) {
         PlayerHeroPtr hero = find(id);
@@ -78,10 +69,33 @@ std::vector<PlayerHeroNotify> Heroes::takeNews()
         int kind = !hero ? Const::PlayerHeroNotify_OPT_TYPE_UPDATE + 1
             : known      ? Const::PlayerHeroNotify_OPT_TYPE_UPDATE
                          : Const::PlayerHeroNotify_OPT_TYPE_ADD;
-        news.push_back({kind, id, hero});
         if (!hero) known_.erase(id);
+        if (!brought_.contains(id)) news.push_back({kind, id, hero});
     }
+    brought_.clear();
     return news;
+}
+
+void Heroes::forgetNews()
+{
+    changed_.clear();
+    brought_.clear();
+    known_.clear();
+    for (const auto& hero : all()) known_.insert(hero->playerHeroId);
+}
+
+void Heroes::expand(int slots)
+{
+    pack_.heroPackMaxSize += slots;
+    ++pack_.expandTimes;
+}
+
+std::vector<int> Heroes::bonds(const PlayerHeroVo& hero) const
+{
+    std::vector<int> holding;
+    if (const ItemData* row = DataCache::getHeroData(hero.heroId))
+        std::copy_if(row->karmaDataIds.begin(), row->karmaDataIds.end(), std::back_inserter(holding), [&](int id) { return bonded(hero, id); });
+    return holding;
 }
 
 /// A bond holds when everybody whom it names after the hero stands in the line-up and everything is carried by the hero.
@@ -93,38 +107,8 @@ bool Heroes::bonded(const PlayerHeroVo& hero, int karmaId) const
         if (target == 0) return true;
         bool carried =
             std::any_of(hero.carry.items.begin(), hero.carry.items.end(), [&](const auto& item) { return item && item->itemId == target; });
-        return carried ||
-            std::any_of(heroes_.begin(), heroes_.end(), [&](const auto& other) { return other->heroId == target && other->lineup > 0; });
+        return carried || std::any_of(all().begin(), all().end(), [&](const auto& other) { return other->heroId == target && other->lineup > 0; });
     });
-}
-
-void Heroes::strengthen(PlayerHeroVo& hero) const
-{
-    const ItemData* row = DataCache::getHeroData(hero.heroId);
-    if (!row) return;
-    std::map<int, double> added, rates;
-    auto gain = [&](int attribute, double value) { (std::abs(value) < 1 ? rates : added)[attribute] += value; };
-    for (const auto& item : hero.carry.items)
-        if (item)
-            for (const EffectVo& effect : item->extension->effects) gain(effect.effectDataId, effect.value);
-    hero.karmaIdList.clear();
-    for (int karmaId : row->karmaDataIds) {
-        if (!bonded(hero, karmaId)) continue;
-        hero.karmaIdList.push_back(karmaId);
-        const KarmaData* karma = DataCache::getKarmaData(karmaId);
-        for (std::size_t place = 0; place < karma->effortTypes.size(); ++place) gain(karma->effortTypes[place], karma->effortValues[place]);
-    }
-
-    double growth = (1 + 0.08 * (hero.level - 1)) * (1 + 0.1 * hero.advanceLevel);
-    auto total = [&](int attribute, double own) { return static_cast<int>(std::lround((own + added[attribute]) * (1 + rates[attribute]))); };
-    hero.attack = total(Const::EffectTypeData_EFFECT_TYPE_ATTACK, row->initAttack * growth);
-    hero.life = total(Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, row->initLife * growth);
-    hero.physicalDefence = total(Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, row->initPhDefense * growth);
-    hero.magicDefence = total(Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, row->initMaDefense * growth);
-    hero.speed = total(Const::EffectTypeData_EFFECT_TYPE_SPEED, row->initSpeed);
-    hero.force = total(Const::EffectTypeData_EFFECT_TYPE_FORCE, row->force);
-    hero.intelligence = total(Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, row->intelligence);
-    hero.health = total(Const::EffectTypeData_EFFECT_TYPE_HEALTH, row->health);
 }
 
 }  // namespace server

@@ -2,7 +2,6 @@
 
 #include "protocol/notifications.h"
 
-#include <map>
 #include <set>
 
 namespace server {
@@ -13,29 +12,38 @@ constexpr int carrySlots = 6;
 /// The heroes a player has. It remembers which have changed since the client was last told.
 class Heroes {
 public:
-    const std::vector<protocol::PlayerHeroPtr>& all() const { return heroes_; }
+    explicit Heroes(protocol::HeroPackVo& pack) : pack_(pack) {}
+
+    const std::vector<protocol::PlayerHeroPtr>& all() const { return pack_.heroVos; }
     /// Null when there is none.
     protocol::PlayerHeroPtr find(const protocol::Id& playerHeroId) const;
     protocol::PlayerHeroPtr inSlot(int lineup) const;
     /// The one that stands for the player.
-    const protocol::PlayerHeroVo& lead() const { return *heroes_.front(); }
+    const protocol::PlayerHeroVo& lead() const { return *all().front(); }
     std::int64_t power() const;
+    /// The bonds that hold for this hero, who need not be one of them.
+    std::vector<int> bonds(const protocol::PlayerHeroVo& hero) const;
+
+    const protocol::HeroPackVo& pack() const { return pack_; }
+    int room() const { return pack_.heroPackMaxSize - static_cast<int>(all().size()); }
+    void expand(int slots);
 
     protocol::PlayerHeroVo& add(protocol::Id playerHeroId, int heroId, int level = 1, int advanceLevel = 0);
     void remove(const protocol::Id& playerHeroId);
     /// To be written to; the client will be told the new state.
     protocol::PlayerHeroVo& change(const protocol::Id& playerHeroId);
     /// The answer at hand brings this hero: no notice, or the client would show the new values as the old ones.
-    void answerBrings(const protocol::Id& playerHeroId) { changed_.erase(playerHeroId); }
+    void answerBrings(const protocol::Id& playerHeroId) { brought_.insert(playerHeroId); }
 
     std::vector<protocol::PlayerHeroNotify> takeNews();
+    /// The client asks for all of them, or is not there.
+    void forgetNews();
 
 private:
     bool bonded(const protocol::PlayerHeroVo& hero, int karmaId) const;
-    void strengthen(protocol::PlayerHeroVo& hero) const;
 
-    std::vector<protocol::PlayerHeroPtr> heroes_;
-    std::set<protocol::Id> changed_;
+    protocol::HeroPackVo& pack_;
+    std::set<protocol::Id> changed_, brought_;
     std::set<protocol::Id> known_;  // to the client
 };
 

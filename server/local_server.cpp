@@ -33,7 +33,9 @@ LocalServer::LocalServer(Settings settings)
       accountService_(settings_, accounts_, gateway_.port())
 {
     step();
-    for (const char* name : readyMadePlayers) makeReadyMade(game_, name, name);
+    game_.act("ready-made", [&] {
+        for (const char* name : readyMadePlayers) makeReadyMade(game_, name, name);
+    });
 }
 
 void LocalServer::step(std::chrono::milliseconds wait)
@@ -46,7 +48,7 @@ void LocalServer::step(std::chrono::milliseconds wait)
 
 std::string LocalServer::loginToken(const std::string& name, const std::string& likeness)
 {
-    if (!likeness.empty() && !game_.role(name, 1)) makeReadyMade(game_, name, likeness);
+    if (!likeness.empty() && !game_.role(name, 1)) game_.act("ready-made", [&] { makeReadyMade(game_, name, likeness); });
     return accounts_.issueToken(name);
 }
 

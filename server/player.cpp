@@ -1,52 +1,73 @@
 #include "server/player.h"
 
 #include "protocol/game_model_const.h"
+#include "protocol/services/gift_bag.h"
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/service_table.h"
+
+#include <algorithm>
+#include <stdexcept>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
+static constexpr int goldItem = 2;
+static constexpr std::size_t mostMails = 100;
+
 void Recovery::passTime(std::int64_t now, int& value, int limit)
 {
     if (value >= limit || every <= 0) {
-        lastAt = now;
+        lastAt = 0;
         return;
     }
+    if (lastAt == 0) lastAt = now;
     auto points = std::min<std::int64_t>((now - lastAt) / every, limit - value);
     value += static_cast<int>(points);
-    lastAt = value >= limit ? now : lastAt + points * every;
+    lastAt = value >= limit ? 0 : lastAt + points * every;
 }
 
-std::int64_t Recovery::untilNext(std::int64_t now, int value, int limit) const { return value >= limit ? 0 : lastAt + every - now; }
+bool Recovery::due(std::int64_t now, int value, int limit) const { return value < limit && every > 0 && (lastAt == 0 || now - lastAt >= every); }
+
+std::int64_t Recovery::untilNext(std::int64_t now, int value, int limit) const
+{
+    if (value >= limit) return 0;
+    return lastAt ? lastAt + every - now : every;
+}
 
 std::int64_t Recovery::untilFull(std::int64_t now, int value, int limit) const
 {
     return value >= limit ? 0 : untilNext(now, value, limit) + (limit - value - 1) * every;
 }
 
-static std::int64_t minutesOf(std::string_view key) { return constant(key).values[0] * std::int64_t{60'000}; }
-
-Player::Player(Game& itsGame, std::string itsAccount, int serverId)
-    : game(itsGame), account(std::move(itsAccount)), startedAt_(itsGame.now()), today_(localDay(startedAt_))
+Player::Player(Game& itsGame, States kept)
+    : states_(std::move(kept)), game(itsGame), role(state<Role>()), info(state<PlayerInfo>()), bag(state<Packs>()), heroes(state<HeroPackVo>())
 {
-    info.id = game.newId();
-    info.serverId = serverId;
-    info.level = 1;
-    info.stamina = info.staminaLimit = constant("player.stamina.limit").value;
-    info.energy = info.energyLimit = constant("player.energy.limit").value;
-    info.chatFreeTimes = constant("chat.price").values[0];
-    stamina = {startedAt_, minutesOf("player.stamina.recover")};
-    energy = {startedAt_, minutesOf("player.energy.recover")};
-    known_ = info;
+    share();
+    bookedGold_ = info.gold;
 }
 
 std::int64_t Player::now() const { return game.now(); }
 
-int Player::daysSinceStart() const { return static_cast<int>(today_ - localDay(startedAt_)) + 1; }
+std::int64_t Player::today() const { return localDay(now()); }
+
+int Player::daysSinceStart() const { return static_cast<int>(today() - localDay(role.startedAt)) + 1; }
+
+void Player::payGold(std::int64_t price)
+{
+    require(price >= 0 && info.gold >= price, notEnoughGold);
+    gainGold(-price);
+}
+
+void Player::gainGold(std::int64_t amount)
+{
+    if (amount == 0) return;
+    info.gold += amount;
+    bookedGold_ += amount;
+    game.book(*this, amount);
+}
 
 void Player::gainExp(std::int64_t exp)
 {
@@ -69,22 +90,24 @@ void Player::requireRoom(const std::vector<DropItemVo>& items) const
         else if (bag.count(item.itemDataId) == 0) ++needed[row->category];
     }
     for (auto [type, slots] : needed) {
-        int room = type == Const::GridPackVo_PACK_TYPE_HERO ? heroSlots - static_cast<int>(heroes.all().size()) : bag.room(type);
+        int room = type == Const::GridPackVo_PACK_TYPE_HERO ? heroes.room() : bag.room(type);
         require(slots <= room, packFull, {type});
     }
 }
 
 void Player::give(int itemId, int count)
 {
-    static const std::map<int, std::int64_t PlayerInfo::*> currencies = {{1, &PlayerInfo::silver}, {2, &PlayerInfo::gold}, {3, &PlayerInfo::spirit},
-        {4, &PlayerInfo::jade}, {5, &PlayerInfo::prestige}, {6, &PlayerInfo::star}, {10, &PlayerInfo::expeditionCard}};
+    static const std::map<int, std::int64_t PlayerInfo::*> currencies = {{1, &PlayerInfo::silver}, {3, &PlayerInfo::spirit}, {4, &PlayerInfo::jade},
+        {5, &PlayerInfo::prestige}, {6, &PlayerInfo::star}, {10, &PlayerInfo::expeditionCard}};
     const ItemData* row = DataCache::getItemData(itemId);
-    if (auto currency = currencies.find(itemId); currency != currencies.end()) info.*currency->second += count;
+    if (itemId == goldItem) gainGold(count);
+    else if (auto currency = currencies.find(itemId); currency != currencies.end()) info.*currency->second += count;
     else if (row && row->category == Const::GridPackVo_PACK_TYPE_HERO)
         for (; count > 0; --count) heroes.add(game.newId(), itemId);
     else bag.add(itemId, count);
-    if (row && row->illustrated && std::find(settings.gotItems.begin(), settings.gotItems.end(), itemId) == settings.gotItems.end())
-        settings.gotItems.push_back(itemId);
+    if (!row || !row->illustrated) return;
+    auto& got = state<PlayerSettingsVo>().gotItems;
+    if (std::find(got.begin(), got.end(), itemId) == got.end()) got.push_back(itemId);
 }
 
 DropItemsVo Player::give(std::vector<DropItemVo> items)
@@ -93,22 +116,89 @@ DropItemsVo Player::give(std::vector<DropItemVo> items)
     return {std::move(items)};
 }
 
-void Player::passTime(const ServiceTable& services)
+void Player::award(int type, std::vector<DropItemVo> items, std::string typeName)
 {
-    stamina.passTime(now(), info.stamina, info.staminaLimit);
-    energy.passTime(now(), info.energy, info.energyLimit);
-    if (std::int64_t day = localDay(now()); day != today_) {
-        today_ = day;
-        services.renew(*this);
+    state<RewardListVo>().rewards.push_back({++role.lastRewardId, type, std::move(typeName), std::move(items), now()});
+    tell(NewRewardNotify{});
+}
+
+void Player::mail(std::string title, std::string content, int optType)
+{
+    auto& mails = state<Mails>().mails;
+    mails.insert(mails.begin(), {++role.lastMailId, std::move(title), std::move(content), now(), optType, 0});
+    if (mails.size() > mostMails) mails.pop_back();
+    tell(NewMailNotify{});
+}
+
+void Player::did(Task task, int times) { game.services().done(*this, task, times); }
+
+Attributes Player::attributes(const PlayerHeroVo& hero) const
+{
+    Attributes sum;
+    for (const auto& source : game.services().strengths()) source(*this, hero, sum);
+    return sum;
+}
+
+bool Player::due() const { return role.stamina.due(now(), info.stamina, info.staminaLimit) || role.energy.due(now(), info.energy, info.energyLimit); }
+
+void Player::settle()
+{
+    role.stamina.passTime(now(), info.stamina, info.staminaLimit);
+    role.energy.passTime(now(), info.energy, info.energyLimit);
+    for (const PlayerHeroPtr& hero : heroes.all()) strengthen(*hero);
+    info.power = heroes.power();
+    if (info.gold != bookedGold_) throw std::logic_error("gold has moved past the books");
+}
+
+void Player::undo()
+{
+    states_.undo();
+    share();
+    bag.forgetNews();
+    heroes.forgetNews();
+    known_ = info;
+    bookedGold_ = info.gold;
+}
+
+/// What heroes carry are the pieces of the bag, not copies.
+void Player::share()
+{
+    auto find = [&](PackItemPtr& item) {
+        if (item && item->extension) item = bag.piece(item->extension->id);
+    };
+    for (const PlayerHeroPtr& hero : heroes.all()) {
+        for (PackItemPtr& item : hero->carry.items) find(item);
+        if (hero->warSoul)
+            for (PackItemPtr& item : hero->warSoul->items) find(item);
     }
+}
+
+void Player::strengthen(PlayerHeroVo& hero)
+{
+    using Field = int PlayerHeroVo::*;
+    static constexpr std::pair<int, Field> fields[] = {
+        {Const::EffectTypeData_EFFECT_TYPE_ATTACK, &PlayerHeroVo::attack},
+        {Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, &PlayerHeroVo::life},
+        {Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, &PlayerHeroVo::physicalDefence},
+        {Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, &PlayerHeroVo::magicDefence},
+        {Const::EffectTypeData_EFFECT_TYPE_SPEED, &PlayerHeroVo::speed},
+        {Const::EffectTypeData_EFFECT_TYPE_FORCE, &PlayerHeroVo::force},
+        {Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, &PlayerHeroVo::intelligence},
+        {Const::EffectTypeData_EFFECT_TYPE_HEALTH, &PlayerHeroVo::health},
+    };
+    const Attributes sum = attributes(hero);
+    bool changed = false;
+    auto set = [&](auto& value, auto now) { changed |= std::exchange(value, now) != now; };
+    for (auto [attribute, field] : fields) set(hero.*field, static_cast<int>(std::lround(sum[attribute])));
+    set(hero.karmaIdList, heroes.bonds(hero));
+    if (changed) heroes.change(hero.playerHeroId);
 }
 
 void Player::enter(ClientPtr client)
 {
     client_ = std::move(client);
-    bag.takeNews();
-    heroes.takeNews();
-    info.power = heroes.power();
+    bag.forgetNews();
+    heroes.forgetNews();
     known_ = info;
     knownPoints_.clear();
     client_->tell(PlayerNotify{info});
@@ -120,25 +210,18 @@ void Player::answerBringsExp()
     known_.level = info.level;
 }
 
-void Player::tellNews(const ServiceTable& services)
+void Player::tellNews()
 {
     if (!client_) return;
-    for (const PackItemNotify& notice : bag.takeNews()) client_->tell(notice);
-    tellHeroes();
+    for (const PackItemNotify& notice : bag.takeNews()) tell(notice);
+    auto heroNews = heroes.takeNews();
+    if (heroNews.size() == 1) tell(heroNews[0]);
+    else if (!heroNews.empty()) tell(PlayerHerosNotify{std::move(heroNews)});
     tellPurse();
     if (info.exp != known_.exp || info.level != known_.level) client_->tell(PlayerExpNotify{info.exp, info.level});
     if (info.power != known_.power) client_->tell(PlayerPowerNotify{info.power});
-    tellRedPoints(services);
+    tellRedPoints();
     known_ = info;
-}
-
-void Player::tellHeroes()
-{
-    auto news = heroes.takeNews();
-    if (news.empty()) return;
-    if (news.size() == 1) client_->tell(news[0]);
-    else client_->tell(PlayerHerosNotify{std::move(news)});
-    info.power = heroes.power();
 }
 
 void Player::tellPurse()
@@ -160,10 +243,10 @@ void Player::tellPurse()
         client_->tell(PlayerVipNotify{info.vipLevel, info.totalPayGold});
 }
 
-void Player::tellRedPoints(const ServiceTable& services)
+void Player::tellRedPoints()
 {
     RedPointNotify notice;
-    for (const auto& [id, value] : services.redPoints()) {
+    for (const auto& [id, value] : game.services().redPoints()) {
         int current = value(*this);
         auto [known, isNew] = knownPoints_.try_emplace(id, current);
         if (!isNew && known->second == current) continue;

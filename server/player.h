@@ -1,14 +1,13 @@
 #pragma once
 
-#include "protocol/services/friend.h"
-#include "protocol/services/gift_bag.h"
-#include "protocol/services/shop.h"
+#include "protocol/services/mail.h"
+#include "server/attributes.h"
 #include "server/bag.h"
 #include "server/client.h"
 #include "server/heroes.h"
 #include "server/refusal.h"
-
-#include <array>
+#include "server/states.h"
+#include "server/task.h"
 
 namespace server {
 
@@ -17,46 +16,58 @@ class ServiceTable;
 
 /// A point that comes back every so often, up to a limit.
 struct Recovery {
-    std::int64_t lastAt = 0;
+    std::int64_t lastAt = 0;  // 0 while nothing is missing
     std::int64_t every = 0;
 
     void passTime(std::int64_t now, int& value, int limit);
+    /// True when `passTime` would change something.
+    bool due(std::int64_t now, int value, int limit) const;
     std::int64_t untilNext(std::int64_t now, int value, int limit) const;
     std::int64_t untilFull(std::int64_t now, int value, int limit) const;
 };
+BOOST_DESCRIBE_STRUCT(Recovery, (), (lastAt, every))
+
+/// What only the server knows of a role.
+struct Role {
+    static constexpr auto className = "Role";
+    std::string account;
+    std::int64_t startedAt = 0;
+    Recovery stamina, energy;
+    int lastRewardId = 0, lastMailId = 0;
+};
+BOOST_DESCRIBE_STRUCT(Role, (), (account, startedAt, stamina, energy, lastRewardId, lastMailId))
+
+struct Mails {
+    static constexpr auto className = "Mails";
+    std::vector<protocol::MailVo> mails;  // the newest first
+};
+BOOST_DESCRIBE_STRUCT(Mails, (), (mails))
 
 /// One role on one server. Whatever differs from what its client knows is told to it before the answer of the action at hand.
 class Player {
+    States states_;
+
 public:
-    Player(Game& game, std::string account, int serverId);
+    Player(Game& game, States kept);
 
     Game& game;
-    const std::string account;
-
-    protocol::PlayerInfo info;
+    Role& role;
+    protocol::PlayerInfo& info;
     Bag bag;
     Heroes heroes;
-    int heroSlots = 50;
-    int heroExpansions = 0;
-    Recovery stamina, energy;
 
-    // Kept as the client asks for it.
-    protocol::PlayerAdventureVo adventure;
-    protocol::PlayerSettingsVo settings;
-    protocol::PlayerGiftBagVo gifts;
-    std::int64_t onlineGiftAt = 0;  // when the next one can be claimed
-    std::set<int> mealsEaten;       // today, by the hour at which they begin
-    bool vipGiftClaimed = false;    // today's
-    protocol::PlayerShopVo shop;
-    std::array<std::int64_t, 2> freeRecruitAt{};  // of a hero, of a star general
-    std::vector<protocol::RewardVo> rewards;
-    std::vector<protocol::Id> friends;
+    /// What a service keeps of the player: a described record in the service's own file. See `States`.
+    template <class Record> Record& state() { return states_.get<Record>(today()); }
+    template <class Record> const Record& state() const { return const_cast<Player*>(this)->state<Record>(); }
 
     std::int64_t now() const;
     bool online() const { return client_ != nullptr; }
     int daysSinceStart() const;  // 1 on the first day
 
-    /// Refuses with the given error when there is too little.
+    /// Gold comes and goes by these two alone; the books note it under the action at hand. Anything else that changes it fails.
+    void payGold(std::int64_t price);
+    void gainGold(std::int64_t amount);
+    /// Of any other currency. Refuses with the given error when there is too little.
     template <class Amount> void pay(Amount protocol::PlayerInfo::*currency, std::int64_t amount, int refusal)
     {
         require(info.*currency >= amount, refusal);
@@ -70,26 +81,45 @@ public:
     void give(int itemId, int count);
     protocol::DropItemsVo give(std::vector<protocol::DropItemVo> items);
 
-    /// Lets time do its work: at a login and then every second.
-    void passTime(const ServiceTable& services);
+    /// Goods for the award centre, and a mail; also when the player is away. Without a name the type names the goods.
+    void award(int type, std::vector<protocol::DropItemVo> items, std::string typeName = "");
+    void mail(std::string title, std::string content, int optType = 0);
+
+    /// The player has done something that daily tasks and activities count.
+    void did(Task task, int times = 1);
+
+    /// The sum over all sources of strength, also for a hero whom the player does not have, or not yet at this level.
+    Attributes attributes(const protocol::PlayerHeroVo& hero) const;
 
     void enter(ClientPtr client);
     void leave() { client_.reset(); }
     const ClientPtr& client() const { return client_; }
-    void tellNews(const ServiceTable& services);
+    /// For notices that do not follow from the player's state. Nobody hears them when the player is away.
+    template <class Notice> void tell(const Notice& notice) const
+    {
+        if (client_) client_->tell(notice);
+    }
     /// The answer at hand brings level and experience: no notice, or the client would show the new level as the old one.
     void answerBringsExp();
 
 private:
-    void tellHeroes();
-    void tellPurse();
-    void tellRedPoints(const ServiceTable& services);
+    friend class Game;
 
+    std::int64_t today() const;
+    bool due() const;
+    /// What follows from the changes and from the time.
+    void settle();
+    void undo();
+    void share();
+    void strengthen(protocol::PlayerHeroVo& hero);
+    void tellNews();
+    void tellPurse();
+    void tellRedPoints();
+
+    std::int64_t bookedGold_ = 0;
     ClientPtr client_;
     protocol::PlayerInfo known_;  // to the client
     std::map<int, int> knownPoints_;
-    const std::int64_t startedAt_;
-    std::int64_t today_;
 };
 
 }  // namespace server

@@ -3,7 +3,6 @@
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/rules.h"
-#include "server/story.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -13,6 +12,7 @@ namespace server {
 using namespace protocol;
 using Const = GameModelConst;
 
+static constexpr int heroSlotsAtFirst = 50;
 static constexpr int leadMan = 101, leadWoman = 111;
 
 static PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, int slot)
@@ -20,21 +20,27 @@ static PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceL
     PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level, advanceLevel);
     hero.lineup = slot;
     hero.pos = slot <= mainSlots ? slot : 0;
-    if (const ItemData* row = DataCache::getHeroData(heroId); row && row->illustrated) player.settings.gotItems.push_back(heroId);
+    if (const ItemData* row = DataCache::getHeroData(heroId); row && row->illustrated) player.state<PlayerSettingsVo>().gotItems.push_back(heroId);
     return hero;
 }
 
+static std::int64_t minutesOf(std::string_view key) { return constant(key).values[0] * std::int64_t{60'000}; }
+
 void fitOut(Player& player)
 {
+    PlayerInfo& info = player.info;
+    info.level = 1;
+    info.stamina = info.staminaLimit = constant("player.stamina.limit").value;
+    info.energy = info.energyLimit = constant("player.energy.limit").value;
+    info.chatFreeTimes = constant("chat.price").values[0];
+    player.role.startedAt = player.now();
+    player.role.stamina.every = minutesOf("player.stamina.recover");
+    player.role.energy.every = minutesOf("player.energy.recover");
+    player.state<HeroPackVo>().heroPackMaxSize = heroSlotsAtFirst;
     PlayerHeroVo& lead = addHero(player, player.info.sex == Const::HeroData_HERO_FEMALE ? leadWoman : leadMan, 1, 0, 1);
     lead.name = player.info.name;
-    player.info.silver = 10'000;
-    player.info.gold = 50;
-    player.adventure = storyAfter(0);
-    player.gifts.signInTimes = 1;
-    player.gifts.onLineTimes = 1;
-    player.onlineGiftAt = player.now();
-    player.shop.recruitedRecords.resize(2);
+    info.silver = 10'000;
+    player.gainGold(50);
 }
 
 /// The best pieces of the pack for every slot of this hero.
@@ -77,12 +83,11 @@ static void makeMiddle(Player& player)
     info.vipLevel = 3;
     info.totalPayGold = 1200;
     info.silver = 860'000;
-    info.gold = 1'500;
+    player.gainGold(1'500);
     info.spirit = 42'000;
     info.jade = 300;
     info.prestige = 5'000;
     info.star = 20;
-    player.adventure = storyAfter(4);
     player.heroes.change(player.heroes.lead().playerHeroId).level = 30;
     int slot = 2;
     for (int hero : {504, 416, 407, 401, 302}) addHero(player, hero, 27, 1, slot++);
@@ -105,16 +110,15 @@ static void makeRich(Player& player)
     info.vipLevel = 14;
     info.totalPayGold = 1'234'567;
     info.silver = 9'876'543'210;
-    info.gold = 98'765'432;
+    player.gainGold(98'765'432);
     info.spirit = 1'234'567'890;
     info.jade = 7'654'321;
     info.prestige = 8'888'888;
     info.star = 9'999;
     info.expeditionCard = 99'999;
-    player.heroSlots = 150;
+    player.heroes.expand(100);
     for (int type : {Const::GridPackVo_PACK_TYPE_PROPS, Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
         player.bag.expand(type, 95);
-    player.adventure = storyAfter(static_cast<int>(DataCache::getDataList<ChapterData>().size()));
     player.heroes.change(player.heroes.lead().playerHeroId).level = 60;
     player.heroes.change(player.heroes.lead().playerHeroId).advanceLevel = 6;
     int slot = 2;
@@ -130,8 +134,6 @@ static void makeRich(Player& player)
     addExamples(player, "WarSoulData", 50, 1);
     addExamples(player, "PropsData", 130, 999);
     for (int place = 1; place <= mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 60 + place);
-    for (int id = 1; id <= 3; ++id)
-        player.rewards.push_back({id, Const::RewardVo_TYPE_SYSTEM, "", {{1, 100'000 * id}, {1003, 100}}, player.now() - id * 3'600'000});
 }
 
 void makeReadyMade(Game& game, const std::string& account, const std::string& likeness)
@@ -145,11 +147,7 @@ void makeReadyMade(Game& game, const std::string& account, const std::string& li
     Player& player = game.makePlayer(account, 1, name, Const::HeroData_HERO_MALE);
     fitOut(player);
     make(player);
-    for (const auto& other : game.players()) {
-        if (other.get() == &player) continue;
-        other->friends.push_back(player.info.id);
-        player.friends.push_back(other->info.id);
-    }
+    game.services().giveExamples(player, likeness);
 }
 
 }  // namespace server

@@ -1,12 +1,18 @@
 #pragma once
 
 #include "protocol/action.h"
+#include "server/attributes.h"
+#include "server/calendar.h"
 #include "server/client.h"
 #include "server/refusal.h"
+#include "server/task.h"
 
 #include <map>
 
 namespace server {
+
+/// Works out what follows from the changes of the action at hand, so that its answer holds it.
+void settle(Game& game);
 
 /// What the server does: one typed handler on each declared action, and what each service does by itself.
 class ServiceTable {
@@ -24,8 +30,14 @@ public:
                     return handler(*client.player, values...);
                 }
             };
-            if constexpr (std::is_void_v<Answer>) return std::apply(call, given), protocol::Value{};
-            else return protocol::toValue<Answer>(std::apply(call, given));
+            if constexpr (std::is_void_v<Answer>) {
+                std::apply(call, given);
+                return {};
+            } else {
+                const Answer answer = std::apply(call, given);
+                settle(client.game);
+                return protocol::toValue<Answer>(answer);
+            }
         };
     }
 
@@ -33,11 +45,33 @@ public:
     void redPoint(int id, std::function<int(const Player&)> value) { redPoints_[id] = std::move(value); }
     const std::map<int, std::function<int(const Player&)>>& redPoints() const { return redPoints_; }
 
-    /// What begins anew at midnight.
-    void eachDay(std::function<void(Player&)> renew) { renewals_.push_back(std::move(renew)); }
-    void renew(Player& player) const
+    /// What happens at these hours. What fell due while the server was off is made up for at its start.
+    void at(Hours hours, std::function<void(Game&)> deed) { calendar_.push_back({std::move(hours), std::move(deed)}); }
+    /// For every player at midnight. Records that say `daily` begin anew by themselves.
+    void eachDay(std::function<void(Player&)> deed);
+    struct Entry {
+        Hours hours;
+        std::function<void(Game&)> deed;
+    };
+    const std::vector<Entry>& calendar() const { return calendar_; }
+
+    /// A source of strength: adds what it gives to this hero, who may be one that the player does not have yet.
+    using Strength = std::function<void(const Player&, const protocol::PlayerHeroVo&, Attributes&)>;
+    void strength(Strength source) { strengths_.push_back(std::move(source)); }
+    const std::vector<Strength>& strengths() const { return strengths_; }
+
+    /// Hears of everything that players do: see `Player::did`.
+    void whenDone(std::function<void(Player&, Task, int times)> listener) { listeners_.push_back(std::move(listener)); }
+    void done(Player& player, Task task, int times) const
     {
-        for (const auto& renewal : renewals_) renewal(player);
+        for (const auto& listener : listeners_) listener(player, task, times);
+    }
+
+    /// What the ready-made players "middle" and "rich" have of this service.
+    void example(std::string_view likeness, std::function<void(Player&)> give) { examples_.emplace(likeness, std::move(give)); }
+    void giveExamples(Player& player, std::string_view likeness) const
+    {
+        for (auto [each, end] = examples_.equal_range(likeness); each != end; ++each) each->second(player);
     }
 
     protocol::Value call(Client& client, std::string_view action, const protocol::List& params) const
@@ -59,7 +93,21 @@ private:
 
     std::map<std::string_view, std::function<protocol::Value(Client&, const protocol::List&)>> handlers_;
     std::map<int, std::function<int(const Player&)>> redPoints_;
-    std::vector<std::function<void(Player&)>> renewals_;
+    std::vector<Entry> calendar_;
+    std::vector<Strength> strengths_;
+    std::vector<std::function<void(Player&, Task, int)>> listeners_;
+    std::multimap<std::string_view, std::function<void(Player&)>> examples_;
+};
+
+/// A file of `services/` enters what it serves: `static const Service shop([](ServiceTable& table) { … });`
+class Service {
+public:
+    explicit Service(void (*serve)(ServiceTable&)) { all().push_back(serve); }
+    static std::vector<void (*)(ServiceTable&)>& all()
+    {
+        static std::vector<void (*)(ServiceTable&)> services;
+        return services;
+    }
 };
 
 }  // namespace server

@@ -54,14 +54,12 @@ void Switches::run(const std::string& line)
         auto className = next<std::string>(words, "the notice's class");
         push(className, rest(words));
     } else if (command == "set" || command == "give") {
-        bool somebody = false;
-        for (const ClientPtr& client : game_.clients()) {
-            if (!client->player) continue;
-            changePlayer(*client->player, line);
-            game_.tellNews(*client->player);
-            somebody = true;
-        }
-        if (!somebody) throw std::invalid_argument("nobody is in the game");
+        game_.act(command, [&] {
+            bool somebody = false;
+            for (const ClientPtr& client : game_.clients())
+                if (client->player) changePlayer(game_.change(*client->player), line), somebody = true;
+            if (!somebody) throw std::invalid_argument("nobody is in the game");
+        });
     } else {
         throw std::invalid_argument("unknown command: " + command);
     }
@@ -91,8 +89,10 @@ void changePlayer(Player& player, const std::string& line)
     auto command = next<std::string>(words, "a command");
     if (command == "set") {
         auto field = next<std::string>(words, "the field");
+        const std::int64_t gold = player.info.gold;
         setField(player.info, field, valueIn(rest(words)));
-        if (player.client()) player.client()->tell(PlayerNotify{player.info});
+        player.gainGold(std::exchange(player.info.gold, gold) - gold);
+        player.tell(PlayerNotify{player.info});
     } else if (command == "give") {
         auto item = next<int>(words, "the item");
         auto count = next<int>(words, "the count");

@@ -1,7 +1,7 @@
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
+#include "server/game.h"
 #include "server/rules.h"
-#include "server/services/services.h"
 
 #include <algorithm>
 
@@ -46,6 +46,6 @@ static void lineUp(Player& player, int slot, const Id& playerHeroId)
         if (item) player.bag.change(item).extension->heroId = comes.playerHeroId.text();
 }
 
-void serveFormation(ServiceTable& table) { table.serve(FormationService::lineupRequest, lineUp); }
+static const Service formation([](ServiceTable& table) { table.serve(FormationService::lineupRequest, lineUp); });
 
 }  // namespace server

@@ -2,8 +2,8 @@
 
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
+#include "server/game.h"
 #include "server/rules.h"
-#include "server/services/services.h"
 
 #include <algorithm>
 
@@ -37,6 +37,22 @@ static constexpr int mealStamina = 50;
 static constexpr int signInDays = 7;
 static constexpr int lunchHour = 12, dinnerHour = 18, mealHours = 2;
 
+struct Gifts : PlayerGiftBagVo {
+    static constexpr auto className = "Gifts";
+    std::int64_t onlineGiftAt = 0;  // when the next one can be claimed
+
+    Gifts() { signInTimes = onLineTimes = 1; }
+};
+BOOST_DESCRIBE_STRUCT(Gifts, (PlayerGiftBagVo), (onlineGiftAt))
+
+struct GiftsToday {
+    static constexpr auto className = "GiftsToday";
+    static constexpr bool daily = true;
+    std::vector<int> mealsEaten;  // by the hour at which they begin
+    bool vipGiftClaimed = false;
+};
+BOOST_DESCRIBE_STRUCT(GiftsToday, (), (mealsEaten, vipGiftClaimed))
+
 static bool contains(const std::vector<int>& list, int id) { return std::find(list.begin(), list.end(), id) != list.end(); }
 
 static DropItemsVo giveContents(Player& player, int giftBagId)
@@ -58,16 +74,16 @@ static int mealNow(const Player& player)
 static int pizzaStatus(const Player& player)
 {
     int meal = mealNow(player);
-    return meal && !player.mealsEaten.contains(meal) ? Const::PlayerGiftBagVo_PIZZA_CAN_EAT : 0;
+    return meal && !contains(player.state<GiftsToday>().mealsEaten, meal) ? Const::PlayerGiftBagVo_PIZZA_CAN_EAT : 0;
 }
 
-static const OnLineGiftBagData* onlineGift(const Player& player) { return DataCache::getOnLineGiftBagData(player.gifts.onLineTimes); }
+static const OnLineGiftBagData* onlineGift(const Player& player) { return DataCache::getOnLineGiftBagData(player.state<Gifts>().onLineTimes); }
 
 static PlayerGiftBagVo state(Player& player)
 {
-    PlayerGiftBagVo gifts = player.gifts;
+    PlayerGiftBagVo gifts = player.state<Gifts>();
     gifts.openServiceTimes = player.daysSinceStart();
-    gifts.onLineCountdown = std::max<std::int64_t>(0, player.onlineGiftAt - player.now());
+    gifts.onLineCountdown = std::max<std::int64_t>(0, player.state<Gifts>().onlineGiftAt - player.now());
     gifts.onLineIconStatus = onlineGift(player) ? 0 : Const::PlayerGiftBagVo_HIDE_ONLINE_ICON;
     gifts.pizzaStatus = pizzaStatus(player);
     return gifts;
@@ -75,7 +91,7 @@ static PlayerGiftBagVo state(Player& player)
 
 static DropItemsVo signIn(Player& player)
 {
-    auto& gifts = player.gifts;
+    auto& gifts = player.state<Gifts>();
     require(gifts.signInStatus != Const::PlayerGiftBagVo_ALREADY_SIGNIN, signedIn);
     const SignInData* day = DataCache::getSignInData(gifts.signInTimes);
     require(day, serverFault);
@@ -88,9 +104,9 @@ static DropItemsVo getGrade(Player& player, int level)
 {
     const GradeGiftBagData* gift = DataCache::getGradeGiftBagData(level);
     require(gift && player.info.level >= level, levelTooLow);
-    require(!contains(player.gifts.gradeInfos, level), gradeGiftGot);
+    require(!contains(player.state<Gifts>().gradeInfos, level), gradeGiftGot);
     DropItemsVo received = giveContents(player, gift->giftBagId);
-    player.gifts.gradeInfos.push_back(level);
+    player.state<Gifts>().gradeInfos.push_back(level);
     return received;
 }
 
@@ -99,9 +115,9 @@ static DropItemsVo getOpenService(Player& player, int day)
     const OpenServiceGiftBagData* gift = DataCache::getOpenServiceGiftBagData(day);
     require(gift, allOpenGiftsGot);
     require(day <= player.daysSinceStart(), openGiftNotDue);
-    require(!contains(player.gifts.alreadyGetOpenService, day), openGiftGot);
+    require(!contains(player.state<Gifts>().alreadyGetOpenService, day), openGiftGot);
     DropItemsVo received = giveContents(player, gift->giftBagId);
-    player.gifts.alreadyGetOpenService.push_back(day);
+    player.state<Gifts>().alreadyGetOpenService.push_back(day);
     return received;
 }
 
@@ -109,30 +125,32 @@ static OnLineGiftVo getOnLine(Player& player)
 {
     const OnLineGiftBagData* gift = onlineGift(player);
     require(gift, allOnlineGiftsGot);
-    require(player.now() >= player.onlineGiftAt, onlineGiftNotDue);
+    require(player.now() >= player.state<Gifts>().onlineGiftAt, onlineGiftNotDue);
     giveContents(player, gift->giftBagId);
     const OnLineGiftBagData* next = DataCache::getOnLineGiftBagData(gift->id + 1);
-    player.gifts.onLineTimes = next ? next->id : 0;
+    player.state<Gifts>().onLineTimes = next ? next->id : 0;
     std::int64_t wait = next ? next->type * std::int64_t{60'000} : 0;
-    player.onlineGiftAt = player.now() + wait;
-    return {player.gifts.onLineTimes, wait, next ? 0 : Const::PlayerGiftBagVo_HIDE_ONLINE_ICON};
+    player.state<Gifts>().onlineGiftAt = player.now() + wait;
+    return {player.state<Gifts>().onLineTimes, wait, next ? 0 : Const::PlayerGiftBagVo_HIDE_ONLINE_ICON};
 }
 
 static void getGrowUpPlan(Player& player, int level)
 {
-    require(player.gifts.growUpPlan, planNotBought);
+    require(player.state<Gifts>().growUpPlan, planNotBought);
     const GrowUpPlanData* step = DataCache::getGrowUpPlanData(level);
     require(step && player.info.level >= level, levelTooLow);
-    require(!contains(player.gifts.growUpPlanInfos, level), planStepGot);
-    player.gifts.growUpPlanInfos.push_back(level);
-    player.info.gold += step->gold;
+    require(!contains(player.state<Gifts>().growUpPlanInfos, level), planStepGot);
+    player.state<Gifts>().growUpPlanInfos.push_back(level);
+    player.gainGold(step->gold);
 }
 
 static int getTodayPizza(Player& player)
 {
     int meal = mealNow(player);
     require(meal, noMealNow);
-    require(player.mealsEaten.insert(meal).second, meal == lunchHour ? lunchEaten : dinnerEaten);
+    auto& eaten = player.state<GiftsToday>().mealsEaten;
+    require(!contains(eaten, meal), meal == lunchHour ? lunchEaten : dinnerEaten);
+    eaten.push_back(meal);
     player.info.stamina += mealStamina;
     return pizzaStatus(player);
 }
@@ -142,13 +160,13 @@ static void getVipLogin(Player& player, int vipLevel)
     const VipGiftBagData* gift = DataCache::getVipGiftBagData(vipLevel);
     require(gift && player.info.vipLevel >= vipLevel, vipTooLow);
     require(player.info.vipLevel == vipLevel, wrongVipGift);
-    require(!player.vipGiftClaimed, vipGiftGot);
+    require(!player.state<GiftsToday>().vipGiftClaimed, vipGiftGot);
     std::vector<DropItemVo> items;
     for (std::size_t place = 0; place < gift->loginItemIds.size(); ++place)
         if (gift->loginItemIds[place]) items.push_back({gift->loginItemIds[place], gift->loginItemAmounts[place]});
     player.requireRoom(items);
     player.give(std::move(items));
-    player.vipGiftClaimed = true;
+    player.state<GiftsToday>().vipGiftClaimed = true;
 }
 
 /// How many rows of a gift table the player has reached and not claimed.
@@ -160,29 +178,29 @@ template <class Row> static int waiting(const std::vector<int>& claimed, int rea
 
 static void showRedPoints(ServiceTable& table)
 {
-    table.redPoint(Const::RedPointNotify_ID_SIGN_IN, [](const Player& player) { return player.gifts.signInStatus ? 0 : 1; });
+    table.redPoint(Const::RedPointNotify_ID_SIGN_IN, [](const Player& player) { return player.state<Gifts>().signInStatus ? 0 : 1; });
     table.redPoint(Const::RedPointNotify_ID_GRADE_GIFT,
-        [](const Player& player) { return waiting<GradeGiftBagData>(player.gifts.gradeInfos, player.info.level); });
+        [](const Player& player) { return waiting<GradeGiftBagData>(player.state<Gifts>().gradeInfos, player.info.level); });
     table.redPoint(Const::RedPointNotify_ID_OPEN_SERVER_GIFT,
-        [](const Player& player) { return waiting<OpenServiceGiftBagData>(player.gifts.alreadyGetOpenService, player.daysSinceStart()); });
-    table.redPoint(Const::RedPointNotify_ID_GROW_UP_PLAN,
-        [](const Player& player) { return player.gifts.growUpPlan ? waiting<GrowUpPlanData>(player.gifts.growUpPlanInfos, player.info.level) : 0; });
+        [](const Player& player) { return waiting<OpenServiceGiftBagData>(player.state<Gifts>().alreadyGetOpenService, player.daysSinceStart()); });
+    table.redPoint(Const::RedPointNotify_ID_GROW_UP_PLAN, [](const Player& player) {
+        return player.state<Gifts>().growUpPlan ? waiting<GrowUpPlanData>(player.state<Gifts>().growUpPlanInfos, player.info.level) : 0;
+    });
     table.redPoint(Const::RedPointNotify_ID_EAT_PIZZA, pizzaStatus);
-    table.redPoint(
-        Const::RedPointNotify_ID_VIPLOGIN_GIFTBAG, [](const Player& player) { return player.info.vipLevel > 0 && !player.vipGiftClaimed; });
+    table.redPoint(Const::RedPointNotify_ID_VIPLOGIN_GIFTBAG,
+        [](const Player& player) { return player.info.vipLevel > 0 && !player.state<GiftsToday>().vipGiftClaimed; });
 }
 
-void serveGiftBag(ServiceTable& table)
-{
+static const Service giftBag([](ServiceTable& table) {
     table.serve(GiftBagService::showGiftBagInfoRequest, state);
     table.serve(GiftBagService::getSignInRequest, signIn);
     table.serve(GiftBagService::getGradeRequest, getGrade);
     table.serve(GiftBagService::getOpenServiceRequest, getOpenService);
     table.serve(GiftBagService::getOnLineRequest, getOnLine);
     table.serve(GiftBagService::buyGrowUpPlanRequest, [](Player& player) {
-        require(!player.gifts.growUpPlan, planBought);
-        player.pay(&PlayerInfo::gold, growUpPlanPrice, notEnoughGold);
-        player.gifts.growUpPlan = true;
+        require(!player.state<Gifts>().growUpPlan, planBought);
+        player.payGold(growUpPlanPrice);
+        player.state<Gifts>().growUpPlan = true;
     });
     table.serve(GiftBagService::getGrowUpPlanRequest, getGrowUpPlan);
     table.serve(GiftBagService::getTodayPizzaRequest, getTodayPizza);
@@ -190,12 +208,10 @@ void serveGiftBag(ServiceTable& table)
     showRedPoints(table);
 
     table.eachDay([](Player& player) {
-        auto& gifts = player.gifts;
+        auto& gifts = player.state<Gifts>();
         if (gifts.signInStatus) gifts.signInTimes = gifts.signInTimes % signInDays + 1;
         gifts.signInStatus = 0;
-        player.mealsEaten.clear();
-        player.vipGiftClaimed = false;
     });
-}
+});
 
 }  // namespace server

@@ -2,8 +2,8 @@
 
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
+#include "server/game.h"
 #include "server/rules.h"
-#include "server/services/services.h"
 
 #include <algorithm>
 #include <charconv>
@@ -26,7 +26,7 @@ static std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count
     }
     std::map<int, int> items;
     for (int each = 0; each < count && !contents.empty(); ++each) {
-        const DropItemVo& drop = contents[game.dice(static_cast<int>(contents.size())) - 1];
+        const DropItemVo& drop = *game.chance().draw(contents, [](const DropItemVo&) { return 1; });
         items[drop.itemDataId] += drop.count;
     }
     std::vector<DropItemVo> drops;
@@ -84,16 +84,23 @@ static PackSizeVo expand(Player& player, int packType)
     const GridPackVo& pack = player.bag.pack(packType);
     Expansion terms = expansion(packType, pack.expandTimes);
     require(terms.slots > 0 && pack.size + terms.slots <= terms.limit, packAtLimit);
-    player.pay(&PlayerInfo::gold, terms.gold, notEnoughGold);
+    player.payGold(terms.gold);
     player.bag.expand(packType, terms.slots);
     return {pack.size, pack.expandTimes};
 }
 
-void serveItem(ServiceTable& table)
+/// What a piece gives to its wearer.
+static void gear(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
+    for (const PackItemPtr& item : hero.carry.items)
+        if (item) sum.add(item->extension->effects);
+}
+
+static const Service item([](ServiceTable& table) {
     table.serve(ItemService::getPackRequest, [](Player& player, int packType) { return player.bag.pack(packType); });
     table.serve(ItemService::useItemRequest, use);
     table.serve(ItemService::expandRequest, expand);
-}
+    table.strength(gear);
+});
 
 }  // namespace server

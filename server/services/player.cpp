@@ -2,9 +2,9 @@
 
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
+#include "server/game.h"
 #include "server/ready_made.h"
 #include "server/rules.h"
-#include "server/services/services.h"
 #include "server/switches.h"
 
 #include <algorithm>
@@ -52,26 +52,27 @@ static RandomNameVo randomName(Client& client, int sex)
         "云飞", "天豪", "无忌", "少华", "长风", "破军", "子龙", "铁山", "伯虎", "承志", "惊雷", "望岳", "秋白", "镇海"};
     static const std::vector<std::string> women = {
         "月娥", "红玉", "飞燕", "如烟", "青霜", "婉儿", "素心", "灵犀", "若兰", "采薇", "凝香", "映雪", "小蝶", "三娘"};
-    auto one = [&](const auto& list) { return list[client.game.dice(static_cast<int>(list.size())) - 1]; };
+    auto one = [&](const auto& list) { return *client.game.chance().draw(list, [](const std::string&) { return 1; }); };
     std::string name;
     do name = one(families) + one(sex == Const::HeroData_HERO_FEMALE ? women : men);
-    while (client.game.findName(name) && client.game.dice(100) > 1);  // with every name taken, somebody has to think of one
+    while (client.game.findName(name) && client.game.chance().dice(100) > 1);  // with every name taken, somebody has to think of one
     return {name};
 }
 
 static MetaRestoreVo restoreTimes(Player& player)
 {
     const PlayerInfo& info = player.info;
-    return {player.stamina.untilNext(player.now(), info.stamina, info.staminaLimit),
-        player.stamina.untilFull(player.now(), info.stamina, info.staminaLimit), player.energy.untilNext(player.now(), info.energy, info.energyLimit),
-        player.energy.untilFull(player.now(), info.energy, info.energyLimit)};
+    return {player.role.stamina.untilNext(player.now(), info.stamina, info.staminaLimit),
+        player.role.stamina.untilFull(player.now(), info.stamina, info.staminaLimit),
+        player.role.energy.untilNext(player.now(), info.energy, info.energyLimit),
+        player.role.energy.untilFull(player.now(), info.energy, info.energyLimit)};
 }
 
 static ShowPlayerVo show(Player& player, const Id& id)
 {
     const Player* other = player.game.find(id);
     require(other, noSuchPlayer);
-    ShowPlayerVo shown{other->info.id, other->info.name, other->info.level, other->info.vipLevel, other->heroes.power(), other->online(), {}};
+    ShowPlayerVo shown{other->info.id, other->info.name, other->info.level, other->info.vipLevel, other->info.power, other->online(), {}};
     for (const auto& hero : other->heroes.all())
         if (hero->lineup > 0) shown.heros.push_back(hero);
     return shown;
@@ -79,16 +80,17 @@ static ShowPlayerVo show(Player& player, const Id& id)
 
 static PackSizeVo expandHeroPack(Player& player)
 {
-    Expansion terms = expansion(Const::GridPackVo_PACK_TYPE_HERO, player.heroExpansions);
-    require(terms.slots > 0 && player.heroSlots + terms.slots <= terms.limit, packAtLimit);
-    player.pay(&PlayerInfo::gold, terms.gold, notEnoughGold);
-    player.heroSlots += terms.slots;
-    return {player.heroSlots, ++player.heroExpansions};
+    const HeroPackVo& pack = player.heroes.pack();
+    Expansion terms = expansion(Const::GridPackVo_PACK_TYPE_HERO, pack.expandTimes);
+    require(terms.slots > 0 && pack.heroPackMaxSize + terms.slots <= terms.limit, packAtLimit);
+    player.payGold(terms.gold);
+    player.heroes.expand(terms.slots);
+    return {pack.heroPackMaxSize, pack.expandTimes};
 }
 
 static PlayerSettingsVo settings(Player& player)
 {
-    PlayerSettingsVo answer = player.settings;
+    PlayerSettingsVo answer = player.state<PlayerSettingsVo>();
     for (int type : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_HERO, Const::GridPackVo_PACK_TYPE_PET}) {
         int got = 0, total = 0;
         for (const ItemData& row : DataCache::getDataList<ItemData>()) {
@@ -126,8 +128,7 @@ static std::vector<DropItemVo> finishDownload(Player& player)
     return player.give(std::move(gifts)).dropItems;
 }
 
-void servePlayer(ServiceTable& table)
-{
+static const Service player([](ServiceTable& table) {
     auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
         return client.game.enter(client, token, serverId);
     };
@@ -146,8 +147,8 @@ void servePlayer(ServiceTable& table)
     table.eachDay([](Player& player) {
         player.info.staminaBuyTimes = player.info.energyBuyTimes = 0;
         player.info.chatFreeTimes = constant("chat.price").values[0];
-        if (player.online()) player.client()->tell(PlayerMetaNotify{});
+        player.tell(PlayerMetaNotify{});
     });
-}
+});
 
 }  // namespace server

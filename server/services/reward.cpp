@@ -1,4 +1,6 @@
-#include "server/services/services.h"
+#include "protocol/game_model_const.h"
+#include "protocol/services/gift_bag.h"
+#include "server/game.h"
 
 #include <algorithm>
 
@@ -8,7 +10,7 @@ using namespace protocol;
 
 static DropItemsVo claim(Player& player, int rewardId)
 {
-    auto& waiting = player.rewards;
+    auto& waiting = player.state<RewardListVo>().rewards;
     auto reward = std::find_if(waiting.begin(), waiting.end(), [&](const RewardVo& each) { return each.id == rewardId; });
     require(reward != waiting.end(), alreadyClaimed);
     player.requireRoom(reward->items);
@@ -17,18 +19,25 @@ static DropItemsVo claim(Player& player, int rewardId)
     return received;
 }
 
-void serveReward(ServiceTable& table)
+static void claimAll(Player& player)
 {
-    table.serve(RewardService::getRewardCountRequest, [](Player& player) { return static_cast<int>(player.rewards.size()); });
-    table.serve(RewardService::getRewardsRequest, [](Player& player) { return RewardListVo{player.rewards}; });
-    table.serve(RewardService::getRequest, claim);
-    table.serve(RewardService::getAllRequest, [](Player& player) {
-        std::vector<DropItemVo> all;
-        for (const RewardVo& reward : player.rewards) all.insert(all.end(), reward.items.begin(), reward.items.end());
-        player.requireRoom(all);
-        player.give(std::move(all));
-        player.rewards.clear();
-    });
+    auto& waiting = player.state<RewardListVo>().rewards;
+    std::vector<DropItemVo> all;
+    for (const RewardVo& reward : waiting) all.insert(all.end(), reward.items.begin(), reward.items.end());
+    player.requireRoom(all);
+    player.give(std::move(all));
+    waiting.clear();
 }
+
+static const Service reward([](ServiceTable& table) {
+    table.serve(RewardService::getRewardCountRequest, [](Player& player) { return static_cast<int>(player.state<RewardListVo>().rewards.size()); });
+    table.serve(RewardService::getRewardsRequest, [](Player& player) { return player.state<RewardListVo>(); });
+    table.serve(RewardService::getRequest, claim);
+    table.serve(RewardService::getAllRequest, claimAll);
+
+    table.example("rich", [](Player& player) {
+        for (int hours : {3, 2, 1}) player.award(GameModelConst::RewardVo_TYPE_SYSTEM, {{1, 100'000 * hours}, {1003, 100}});
+    });
+});
 
 }  // namespace server

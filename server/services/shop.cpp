@@ -2,7 +2,7 @@
 
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
-#include "server/services/services.h"
+#include "server/game.h"
 
 #include <algorithm>
 
@@ -12,11 +12,26 @@ using namespace protocol;
 
 static constexpr int staminaPill = 1001, energyPill = 1002;
 
+struct Shop {
+    static constexpr auto className = "Shop";
+    std::vector<std::int64_t> freeRecruitAt{0, 0};  // of a hero, of a star general
+    int nextCount = 0;                              // star generals before the sure one
+    std::vector<int> vipGiftbags;                   // bought
+};
+BOOST_DESCRIBE_STRUCT(Shop, (), (freeRecruitAt, nextCount, vipGiftbags))
+
+struct ShopToday {
+    static constexpr auto className = "ShopToday";
+    static constexpr bool daily = true;
+    std::vector<ShopBuyItemVo> buyItems;
+};
+BOOST_DESCRIBE_STRUCT(ShopToday, (), (buyItems))
+
 static ShopBuyItemVo buy(Player& player, int itemId, int count)
 {
     const ShopPropsData* goods = DataCache::getShopPropsData(itemId);
     require(goods && count > 0 && count < 100'000, noSuchGoods);
-    auto& bought = player.shop.buyItems;
+    auto& bought = player.state<ShopToday>().buyItems;
     auto entry = std::find_if(bought.begin(), bought.end(), [&](const ShopBuyItemVo& each) { return each.itemId == itemId; });
     int before = entry == bought.end() ? 0 : entry->buyTimes;
     int limit = goods->vipBuyTimes[std::clamp<std::size_t>(player.info.vipLevel, 0, goods->vipBuyTimes.size() - 1)];
@@ -25,9 +40,8 @@ static ShopBuyItemVo buy(Player& player, int itemId, int count)
     std::int64_t price = 0;
     for (int each = before; each < before + count; ++each)
         price += goods->initPrice + goods->addPrice * std::clamp(each, 0, std::max(goods->limitPriceCount - 1, 0));
-    require(player.info.gold >= price, notEnoughGold);
+    player.payGold(price);
     player.requireRoom({{itemId, count}});
-    player.info.gold -= price;
     player.give(itemId, count);
     if (itemId == staminaPill) player.info.staminaBuyTimes += count;
     if (itemId == energyPill) player.info.energyBuyTimes += count;
@@ -52,9 +66,10 @@ static const std::map<int, Terms> recruiting = {{Const::PlayerShopVo_CONSTHAOHAN
 
 static PlayerShopVo shopInfo(Player& player)
 {
-    for (std::size_t i = 0; i < player.shop.recruitedRecords.size(); ++i)
-        player.shop.recruitedRecords[i].countdownTime = std::max<std::int64_t>(0, player.freeRecruitAt[i] - player.now());
-    return player.shop;
+    const Shop& shop = player.state<Shop>();
+    PlayerShopVo info{{}, shop.nextCount, 0, 0, player.state<ShopToday>().buyItems, shop.vipGiftbags};
+    for (std::int64_t freeAt : shop.freeRecruitAt) info.recruitedRecords.push_back({std::max<std::int64_t>(0, freeAt - player.now())});
+    return info;
 }
 
 static void payRecruit(Player& player, int kind, int count, const Terms& terms)
@@ -63,37 +78,33 @@ static void payRecruit(Player& player, int kind, int count, const Terms& terms)
         const bool onSale = DataCache::getShopPropsData(recruitToken);
         return require(player.bag.take(recruitToken, count), propMissing, {recruitToken, onSale ? 1 : 0});
     }
-    std::int64_t& freeAt = player.freeRecruitAt[kind - Const::PlayerShopVo_CONSTHERO];
+    std::int64_t& freeAt = player.state<Shop>().freeRecruitAt[kind - Const::PlayerShopVo_CONSTHERO];
     if (count == 1 && freeAt <= player.now()) freeAt = player.now() + terms.freeEvery;
-    else player.pay(&PlayerInfo::gold, count == 1 ? terms.gold : terms.goldForTen, notEnoughGold);
+    else player.payGold(count == 1 ? terms.gold : terms.goldForTen);
 }
 
 static int drawHero(Player& player, int kind, int leastStars)
 {
-    std::vector<const HeroRecruitedData*> pool;
-    int weights = 0;
-    for (const HeroRecruitedData& row : DataCache::getDataList<HeroRecruitedData>()) {
+    const HeroRecruitedData* drawn = player.game.chance().draw(DataCache::getDataList<HeroRecruitedData>(), [&](const HeroRecruitedData& row) {
         const bool level = row.beginLevel <= player.info.level && player.info.level <= row.endLevel;
-        if (row.recruitedType != kind || row.starLevel < leastStars || !level) continue;
-        pool.push_back(&row);
-        weights += row.weight;
-    }
-    require(weights > 0, noSuchHero);
-    int left = player.game.dice(weights);
-    return (*std::find_if(pool.begin(), pool.end(), [&](const HeroRecruitedData* row) { return (left -= row->weight) <= 0; }))->heroId;
+        return row.recruitedType == kind && row.starLevel >= leastStars && level ? row.weight : 0;
+    });
+    require(drawn, noSuchHero);
+    return drawn->heroId;
 }
 
 static RecruitedResultVo recruit(Player& player, int kind, int count)
 {
     const auto terms = recruiting.find(kind);
     require(terms != recruiting.end() && (count == 1 || count == 10), noSuchGoods);
-    require(static_cast<int>(player.heroes.all().size()) + count <= player.heroSlots, packFull, {Const::GridPackVo_PACK_TYPE_HERO});
+    require(player.heroes.room() >= count, packFull, {Const::GridPackVo_PACK_TYPE_HERO});
     payRecruit(player, kind, count, terms->second);
 
+    int& nextCount = player.state<Shop>().nextCount;
     RecruitedResultVo result{kind, {}, 0, 0, 0, 0};
     for (int i = 0; i < count; ++i) {
-        const bool star = kind == Const::PlayerShopVo_CONSTSTAR, sure = star && player.shop.nextCount <= 0;
-        if (star) player.shop.nextCount = sure ? recruitsToSureHero - 1 : player.shop.nextCount - 1;
+        const bool star = kind == Const::PlayerShopVo_CONSTSTAR, sure = star && nextCount <= 0;
+        if (star) nextCount = sure ? recruitsToSureHero - 1 : nextCount - 1;
         player.give(drawHero(player, kind, sure ? 5 : 0), 1);
         result.playerHeroVos.push_back(player.heroes.all().back());
     }
@@ -103,12 +114,10 @@ static RecruitedResultVo recruit(Player& player, int kind, int count)
     return result;
 }
 
-void serveShop(ServiceTable& table)
-{
+static const Service shop([](ServiceTable& table) {
     table.serve(ShopService::getPlayerShopInfoRequest, shopInfo);
     table.serve(ShopService::buyRequest, buy);
     table.serve(ShopService::recruitedRequest, recruit);
-    table.eachDay([](Player& player) { player.shop.buyItems.clear(); });
-}
+});
 
 }  // namespace server

@@ -1,3 +1,4 @@
+#include "protocol/services/gift_bag.h"
 #include "protocol/services/trial.h"
 #include "test_client.h"
 

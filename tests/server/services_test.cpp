@@ -1,4 +1,7 @@
 #include "protocol/game_model_const.h"
+#include "protocol/services/friend.h"
+#include "protocol/services/gift_bag.h"
+#include "protocol/services/shop.h"
 #include "test_client.h"
 
 using namespace protocol;

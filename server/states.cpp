@@ -1,0 +1,55 @@
+#include "server/states.h"
+
+namespace server {
+
+using protocol::Value;
+
+void States::load(std::string_view name, Value value, std::int64_t day)
+{
+    Held& held = held_[std::string(name)];
+    held.kept = std::move(value);
+    held.keptDay = held.day = day;
+}
+
+void* States::record(std::string_view name, const Kind& kind, std::int64_t day)
+{
+    auto found = held_.find(name);
+    if (found == held_.end()) found = held_.emplace(name, Held{}).first;
+    Held& held = found->second;
+    if (!held.record) {
+        held.kind = &kind;
+        held.record = kind.make();
+        if (held.kept.isNothing()) held.kept = kind.write(held.record.get()), held.keptDay = held.day = day;
+        else kind.read(held.kept, held.record.get());
+    }
+    if (held.day != day) {
+        kind.read({}, held.record.get());
+        held.day = day;
+    }
+    return held.record.get();
+}
+
+std::vector<States::Change> States::keep()
+{
+    std::vector<Change> changes;
+    for (auto& [name, held] : held_) {
+        if (!held.record) continue;
+        Value now = held.kind->write(held.record.get());
+        if (now == held.kept && held.day == held.keptDay) continue;
+        held.kept = std::move(now);
+        held.keptDay = held.day;
+        changes.push_back({name, held.day, held.kept});
+    }
+    return changes;
+}
+
+void States::undo()
+{
+    for (auto& [name, held] : held_) {
+        if (!held.record) continue;
+        held.kind->read(held.kept, held.record.get());
+        held.day = held.keptDay;
+    }
+}
+
+}  // namespace server

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "protocol/convert.h"
+
+#include <map>
+
+/// A table of the server's own records: [key, value, key, value …].
+template <class Key, class T> struct protocol::Convert<std::map<Key, T>> {
+    static bool read(const Value& value, std::map<Key, T>& target)
+    {
+        const List* entries = value.list();
+        if (!entries) return false;
+        target.clear();
+        for (std::size_t place = 0; place + 1 < entries->size(); place += 2)
+            target[fromValue<Key>((*entries)[place])] = fromValue<T>((*entries)[place + 1]);
+        return true;
+    }
+    static Value write(const std::map<Key, T>& source)
+    {
+        List entries;
+        for (const auto& [key, entry] : source) entries.insert(entries.end(), {toValue(key), toValue(entry)});
+        return entries;
+    }
+};
+
+namespace server {
+
+/// What the services keep: described records, held by their type under their `className`. A record begins with its defaults, one
+/// that says `static constexpr bool daily = true` again every day.
+class States {
+public:
+    template <protocol::Described Record> Record& get(std::int64_t today)
+    {
+        static_assert(!protocol::ClassName<Record>::value.empty(), "a record is kept by its className");
+        constexpr bool daily = requires { requires Record::daily; };
+        return *static_cast<Record*>(record(protocol::ClassName<Record>::value, kindOf<Record>, daily ? today : 0));
+    }
+
+    /// A record as it was stored, with the day for which it holds; 0 for always.
+    void load(std::string_view name, protocol::Value value, std::int64_t day);
+
+    struct Change {
+        std::string_view name;
+        std::int64_t day;
+        const protocol::Value& value;
+    };
+    /// What differs from what was last kept. From now on this is what is kept.
+    std::vector<Change> keep();
+    /// Everything is again as it was last kept. References to records stay good.
+    void undo();
+
+private:
+    struct Kind {
+        std::shared_ptr<void> (*make)();
+        void (*read)(const protocol::Value& value, void* record);  // what the value lacks gets its default
+        protocol::Value (*write)(const void* record);
+    };
+    template <class Record> static constexpr Kind kindOf{[]() -> std::shared_ptr<void> { return std::make_shared<Record>(); },
+        [](const protocol::Value& value, void* record) { *static_cast<Record*>(record) = protocol::fromValue<Record>(value); },
+        [](const void* record) { return protocol::toValue(*static_cast<const Record*>(record)); }};
+
+    struct Held {
+        protocol::Value kept;
+        std::int64_t keptDay = 0, day = 0;
+        std::shared_ptr<void> record;  // null until somebody asks
+        const Kind* kind = nullptr;
+    };
+    void* record(std::string_view name, const Kind& kind, std::int64_t day);
+
+    std::map<std::string, Held, std::less<>> held_;
+};
+
+}  // namespace server

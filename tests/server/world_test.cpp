@@ -1,0 +1,136 @@
+#include "protocol/game_model_const.h"
+#include "protocol/services/gift_bag.h"
+#include "server/rules.h"
+#include "test_client.h"
+
+using namespace protocol;
+using namespace server;
+
+/// A service that does whatever a test says.
+static std::function<void(Player&)> deed;
+static constexpr Action<void()> doIt{"test.do"};
+
+struct Deeds {
+    static constexpr auto className = "Deeds";
+    int total = 3;
+};
+BOOST_DESCRIBE_STRUCT(Deeds, (), (total))
+
+struct DeedsToday {
+    static constexpr auto className = "DeedsToday";
+    static constexpr bool daily = true;
+    std::map<int, std::string> names;
+};
+BOOST_DESCRIBE_STRUCT(DeedsToday, (), (names))
+
+static std::vector<std::string> bells;
+
+static const Service service([](ServiceTable& table) {
+    table.serve(doIt, [](Player& player) { deed(player); });
+    table.at("Fri 22:00", [](Game& game) { bells.push_back("Friday " + std::to_string(localHour(game.now()))); });
+    table.at("6:00 18:00", [](Game&) { bells.push_back("twice a day"); });
+    table.whenDone([](Player& player, Task task, int times) { player.state<DeedsToday>().names[int(task)] += std::to_string(times); });
+    table.strength([](const Player& player, const PlayerHeroVo&, Attributes& sum) {
+        sum.add(GameModelConst::EffectTypeData_EFFECT_TYPE_DODGE, player.state<Deeds>().total / 100.0);
+        sum.add(GameModelConst::EffectTypeData_EFFECT_TYPE_ATTACK, player.state<Deeds>().total - 3);
+    });
+});
+
+class WorldTest : public ServerTest {
+protected:
+    TestClient client{server}, other{server};
+
+    void SetUp() override
+    {
+        client.login(server.loginToken("first", "middle"));
+        other.login(server.loginToken("second", "middle"));
+        client.heard(), other.heard();
+    }
+    int act(std::function<void(Player&)> what)
+    {
+        deed = std::move(what);
+        return client.refusal(doIt());
+    }
+};
+
+TEST_F(WorldTest, WhateverRefusesChangesNothing)
+{
+    std::string before, after;
+    auto look = [](std::string& text) {
+        return [&text](Player& player) {
+            const Player& friend_ = *player.game.findName("second");
+            text = jsonText(player.info) + jsonText(player.heroes.pack()) + jsonText(player.state<Deeds>()) + jsonText(friend_.info);
+            for (int type = 1; type <= 7; ++type) text += jsonText(player.bag.pack(type));
+            text += std::to_string(player.game.everybody().size()) + jsonText(player.game.state<Deeds>());
+            text +=
+                std::to_string(player.heroes.inSlot(1)->carry.items[0] == player.bag.piece(player.heroes.inSlot(1)->carry.items[0]->extension->id));
+        };
+    };
+    auto spoil = [](Player& player) {
+        player.payGold(100);
+        player.give({{1001, 5}, {2101, 1}, {511, 1}});
+        player.heroes.inSlot(1)->carry.items[0]->extension->level = 99;
+        player.heroes.remove(player.heroes.inSlot(2)->playerHeroId);
+        player.state<Deeds>().total = player.game.state<Deeds>().total = 8;
+        Player& friend_ = player.game.change(*player.game.findName("second"));
+        friend_.gainGold(100);
+        friend_.award(1, {{1, 1}});
+        player.mail("题", "文");
+        player.game.makePlayer("third", 1, "third", 0);
+    };
+    act(look(before));
+    client.heard();
+    EXPECT_EQ(act([&](Player& player) { spoil(player), require(false, noSuchGoods); }), noSuchGoods);
+    EXPECT_EQ(act([&](Player& player) { spoil(player), throw std::runtime_error("broken"); }), serverFault);
+    EXPECT_EQ(act([&](Player& player) { player.info.gold += 5; }), serverFault) << "gold moves by the books alone";
+    EXPECT_EQ(client.heard(), std::vector<std::string>(3, "AppException"));
+    other.listen();
+    EXPECT_TRUE(other.heard().empty());
+    act(look(after));
+    EXPECT_EQ(after, before);
+
+    EXPECT_EQ(act(spoil), 0);
+    other.listen();
+    EXPECT_EQ(other.heard(), (std::vector<std::string>{"NewRewardNotify", "PlayerCurrencyNotify"}));
+}
+
+TEST_F(WorldTest, WhatAServiceKeepsBeginsAnewWhenItSaysSo)
+{
+    act([](Player& player) {
+        player.state<Deeds>().total = 5;
+        player.did(Task::plant, 2);
+        player.did(Task::raid);
+    });
+    std::string names;
+    auto look = [&](Player& player) { names = jsonText(player.state<DeedsToday>()) + std::to_string(player.state<Deeds>().total); };
+    act(look);
+    EXPECT_EQ(names, R"({"_class":"DeedsToday","names":[6,"2",9,"1"]}5)");
+    now += day;
+    act(look);
+    EXPECT_EQ(names, R"({"_class":"DeedsToday","names":[]}5)");
+}
+
+TEST_F(WorldTest, ASourceOfStrengthTellsItsHeroes)
+{
+    std::int64_t power = 0;
+    act([&](Player& player) { power = player.info.power; });
+    client.heard();
+    act([](Player& player) {
+        player.state<Deeds>().total = 103;
+        PlayerHeroVo nobodyYet;
+        nobodyYet.heroId = 511;
+        nobodyYet.level = 50;
+        const Attributes sum = player.attributes(nobodyYet);
+        EXPECT_GT(sum[GameModelConst::EffectTypeData_EFFECT_TYPE_ATTACK], 500);
+    });
+    EXPECT_EQ(client.heard(), (std::vector<std::string>{"PlayerHerosNotify", "PlayerPowerNotify", "Amf3Response"}));
+    EXPECT_GT(client.last<PlayerPowerNotify>().power, power);
+}
+
+TEST_F(WorldTest, TheCalendarMakesUpForWhatFellDue)
+{
+    bells.clear();
+    now = at(8) + 2 * day;
+    server.step();
+    EXPECT_EQ(bells, (std::vector<std::string>{"twice a day", "Friday 22", "twice a day", "twice a day", "twice a day"}));
+}
