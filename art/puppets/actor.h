@@ -7,11 +7,12 @@ namespace puppets {
 
 /// One movement that an actor needs. The game counts on its length and on the frames with an event.
 struct Action {
-    std::string name, move;  // "blows" strikes on the frames with an event
+    std::string name, move;
     int length = 1;
     bool loop = false;
     int blend = 0;
     std::vector<int> events = {};
+    std::vector<int> blows = {};  // the frames on which the moves "blows" and "great-blows" strike
 };
 
 /// A thing of items.txt's kinds that stands beside an actor.

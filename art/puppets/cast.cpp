@@ -1,9 +1,12 @@
 #include "art/puppets/cast.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <fstream>
 #include <map>
 #include <memory>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -11,6 +14,7 @@
 #include "art/puppets/effect.h"
 #include "art/puppets/text.h"
 #include "art/recipes.h"
+#include "modules/fight/config/ActorConfig.h"
 
 namespace puppets {
 namespace {
@@ -21,22 +25,46 @@ std::string contentOf(const std::string& file)
     return {std::istreambuf_iterator<char>(in), {}};
 }
 
-/// "<name> <move> <length> [loop] [blend=n] [@frame,frame]"; "-" is named like the figure.
+/// "<name> <move> [length] [loop] [blend=n]"; "-" is named like the figure.
 Action readAction(const std::string& line, const std::string& figure)
 {
     std::istringstream words(line);
     Action action;
-    words >> action.name >> action.move >> action.length;
-    if (!words) throw std::runtime_error("an action is a name, a move and a length: " + line);
+    words >> action.name >> action.move;
+    if (!words) throw std::runtime_error("an action is a name and a move: " + line);
     action.name = action.name == "-" ? figure : figure + "_" + action.name;
     for (std::string word; words >> word;)
         if (word == "loop") action.loop = true;
         else if (word.starts_with("blend=")) action.blend = std::stoi(word.substr(6));
-        else if (word[0] == '@') {
-            std::istringstream frames(word.substr(1));
-            for (std::string frame; std::getline(frames, frame, ',');) action.events.push_back(std::stoi(frame));
-        } else throw std::runtime_error("unknown word " + word);
+        else action.length = std::stoi(word);
     return action;
+}
+
+using Fighters = std::map<int, ActorConfig>;
+
+/// The fight waits for the frames on which blows land and effects begin, also those of others who wear this figure.
+/// Who has no blows strikes when his effects begin.
+Action timed(Action action, int actionId, int avatar, const Fighters& fighters)
+{
+    std::set<int> events;
+    for (const auto& [other, fighter] : fighters) {
+        const ActionConfig* fight = fighter.figure == avatar ? fighter.action(actionId) : nullptr;
+        if (!fight) continue;
+        for (const FrameHitEvent& hit : fight->hits) events.insert(hit.frame * fight->frameInterval);
+        for (const FrameNewEffectEvent& effect : fight->effects) events.insert(effect.frame * fight->frameInterval);
+        if (other != avatar) continue;
+        action.length = fight->totalFrames * fight->frameInterval;
+        for (const FrameHitEvent& hit : fight->hits) action.blows.push_back(hit.frame * fight->frameInterval);
+    }
+    action.events.assign(events.begin(), events.end());
+    if (action.blows.empty()) action.blows = action.events;
+    return action;
+}
+
+std::string told(const Action& action)
+{
+    return fmt::format("|{} {} {} {} {} @{} blows {}", action.name, action.move, action.length, action.loop, action.blend,
+        fmt::join(action.events, ","), fmt::join(action.blows, ","));
 }
 
 std::map<std::string, std::string> readLooks(const std::string& file)
@@ -71,16 +99,17 @@ Prop readProp(const std::string& text)
     return prop;
 }
 
-/// "<family> <width>x<height> [what it wears] : <names>", as told in actors.txt.
+/// "<family> [size and what it wears] : <names>", as told in actors.txt.
 Role readRole(const std::string& head)
 {
     std::istringstream words(head);
     Role role;
     std::string word;
-    words >> role.family >> role.wears.width >> word;
-    role.wears.height = std::stod(word.substr(1));
+    words >> role.family;
     while (words >> word && word != ":")
         if (word == "mark") role.wears.mark = true;
+        else if (word.starts_with("size="))
+            role.wears.width = std::stod(word.substr(5)), role.wears.height = std::stod(word.substr(word.find('x') + 1));
         else if (word.starts_with("scale=")) role.wears.scale = std::stod(word.substr(6));
         else if (word.starts_with("look=")) role.look = word.substr(5);
         else if (word.starts_with("mask=")) role.wears.mask += word.substr(5) + " ";
@@ -93,12 +122,25 @@ Role readRole(const std::string& head)
     return role;
 }
 
+/// A fighter can do what his fights ask for; everybody else does what his family does.
+std::vector<Action> actionsOf(const std::vector<std::string>& family, const std::string& figure, const ActorConfig* fighter, const Fighters& fighters)
+{
+    std::vector<Action> actions;
+    for (const std::string& line : family) {
+        const Action action = readAction(line, figure);
+        if (!fighter) actions.push_back(action);
+        else if (const int id = std::stoi(line); fighter->action(id)) actions.push_back(timed(action, id, fighter->actorID, fighters));
+    }
+    return actions;
+}
+
 void addActors(std::vector<Figure>& cast, const std::string& res)
 {
     const std::string poses = res + "/art/puppets/poses.txt";
     const auto motions = std::make_shared<const Motions>(poses);
     const std::string moves = contentOf(poses);
     const auto looks = readLooks(res + "/art/heroes.txt");
+    const Fighters fighters = readFighters(contentOf(res + "/fight/fighters.txt"));
     std::map<std::string, std::vector<std::string>> families;
     for (const Block& block : blocksOf(res + "/art/puppets/actors.txt")) {
         if (!block.lines.empty()) {
@@ -107,16 +149,19 @@ void addActors(std::vector<Figure>& cast, const std::string& res)
         }
         const Role role = readRole(block.head);
         for (const std::string& number : role.names) {
+            const ActorConfig* fighter = role.family == "fights" ? &fighters.at(std::stoi(number)) : nullptr;
             const std::string name = "actor_" + number, look = looks.at(role.look.empty() ? number : role.look);
-            std::vector<Action> actions;
-            std::string recipe = look + '|' + block.head + '|' + moves;
-            for (const std::string& line : families.at(role.family)) actions.push_back(readAction(line, name)), recipe += '|' + line;
-            cast.push_back({"res/actor/" + name + "/" + name, recipe, [=, wears = role.wears] { return makeActor(look, actions, *motions, wears); }});
+            const std::vector<Action> actions = actionsOf(families.at(role.family), name, fighter, fighters);
+            ActorLook wears = role.wears;
+            if (fighter) wears.width = fighter->width, wears.height = fighter->height;
+            std::string recipe = fmt::format("{}|{}|{} {}|{}", look, block.head, wears.width, wears.height, moves);
+            for (const Action& action : actions) recipe += told(action);
+            cast.push_back({"res/actor/" + name + "/" + name, recipe, [=] { return makeActor(look, actions, *motions, wears); }});
         }
     }
 }
 
-/// "<kind> <name> <width>x<height> <length> [loop] [called=name]"
+/// "<kind> <name> <width>x<height> <length> [loop] [called=name] [heard=frame]"
 Figure readEffect(const Block& block)
 {
     std::istringstream words(block.head);
@@ -127,6 +172,7 @@ Figure readEffect(const Block& block)
     for (std::string word; words >> word;)
         if (word == "loop") size.loop = true;
         else if (word.starts_with("called=")) called = word.substr(7);
+        else if (word.starts_with("heard=")) size.events = {std::stoi(word.substr(6))};
         else throw std::runtime_error("unknown word " + word);
     size.width = std::stod(box), size.height = std::stod(box.substr(box.find('x') + 1)), size.ground = size.height / 2;
     std::string path = name, movement = called.empty() ? name.substr(name.rfind('/') + 1) : called;

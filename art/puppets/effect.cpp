@@ -137,7 +137,7 @@ Puppet makeEffect(const std::string& name, const EffectSize& size, const std::ve
 {
     const double density = size.width > 500 ? 1.25 : 2;
     Puppet puppet{"", size.width, size.height, size.width / 2, size.ground, density, {}, {}, {}};
-    Movement movement{name, size.length, size.loop || size.repeats, 0, {}};
+    Movement movement{name, size.length, size.loop || size.repeats, 0, {}, size.events};
     std::map<std::string, std::string> pieces;  // layers that show the same share it
     art::Random random{7};
     for (const std::string& line : layers) {

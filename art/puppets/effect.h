@@ -9,6 +9,7 @@ struct EffectSize {
     int length = 1;
     bool loop = false;     // it ends as it begins
     bool repeats = false;  // it is played again all the same: fights wait for the end of a loop
+    std::vector<int> events = {};
 };
 
 /// Each layer is a line of effects.txt, the lowest first.

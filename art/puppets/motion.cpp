@@ -138,17 +138,17 @@ const Move& Motions::move(const std::string& name, const std::string& weapon) co
     return found->second;
 }
 
-Move Motions::blows(const std::string& weapon, int length, const std::vector<int>& frames) const
+Move Motions::blows(const std::string& style, const std::string& weapon, int length, const std::vector<int>& frames) const
 {
-    const auto style = styles_.find(weapon);
-    if (style == styles_.end()) throw std::runtime_error("no blows for " + weapon);
+    const auto known = styles_.find(style + weapon);
+    if (known == styles_.end()) throw std::runtime_error("no blows for " + style + weapon);
     const Stance ready = move("idle", weapon).keys.front().stance;
     Move move{{{0, ready, '~'}}, false, 0};
     int before = 0;
     std::size_t turn = 0;
     for (const int frame : frames) {
         if (frame < 2) continue;  // an effect at the very start, no blow
-        const Blow& blow = style->second[turn++ % style->second.size()];
+        const Blow& blow = known->second[turn++ % known->second.size()];
         if (frame - before >= 4) move.keys.push_back({before + std::round((frame - before) * 0.6), blow.wind, '.'});
         move.keys.push_back({double(frame), blow.impact, '!'});
         before = frame;

@@ -100,11 +100,14 @@ std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at
         const int parent = joined[joint].parent;
         places[std::size_t(joint)] = parent < 0 ? world[std::size_t(joint)] : within(world[std::size_t(parent)], world[std::size_t(joint)]);
     }
-    if (stance.hold < 1) {  // on its way to the ground
-        const Place ground = within(world[NearFore], {stance.forward - 60, 10, 88});
-        Place& weapon = places[Weapon];
-        const double left = 1 - stance.hold;
-        weapon = {weapon.x + (ground.x - weapon.x) * left, weapon.y + (ground.y - weapon.y) * left, weapon.turn + (ground.turn - weapon.turn) * left};
+    if (stance.hold < 1) {  // on their way to the ground
+        const auto drop = [&](Joint weapon, Joint hand, double x) {
+            const Place ground = within(world[hand], {stance.forward + x, 8, 88});
+            Place& place = places[weapon];
+            const double left = 1 - stance.hold;
+            place = {place.x + (ground.x - place.x) * left, place.y + (ground.y - place.y) * left, place.turn + (ground.turn - place.turn) * left};
+        };
+        drop(Weapon, NearFore, -60), drop(FarWeapon, FarFore, 30);
     }
     places[Cape] = {shoulderX, shoulderY, 0};
     places[Spark].opacity = std::clamp(stance.spark * 3 - 2, 0.0, 1.0);  // not before its moment
@@ -129,8 +132,8 @@ void swing(std::vector<std::vector<Place>>& places, double wind, bool loop)
         angle += speed;
         if (frame < 0) continue;
         const double body = places[Body][std::size_t(frame)].turn, lying = std::clamp((std::abs(body) - 35) / 30, 0.0, 1.0);
-        const double hangs = std::clamp(angle, body - 2, body + 75) - body;  // not through the back
-        places[Cape][std::size_t(frame)].turn = hangs * (1 - lying);
+        const double hangs = std::clamp(angle, body - 2, body + 75) - body;        // not through the back
+        places[Cape][std::size_t(frame)].turn = hangs * (1 - lying) - 13 * lying;  // spread out under who lies on it
     }
 }
 

@@ -1,4 +1,4 @@
 if(TARGET figures)
-  area_tests(puppets stage plan)
+  area_tests(puppets client plan)
   add_dependencies(puppets_tests figures)
 endif()

@@ -37,49 +37,7 @@ std::vector<std::string> numbers(const std::string& text)
     return all;
 }
 
-struct Action {
-    const char* name;
-    int length;
-    std::vector<int> events;
-};
-
-// A fight waits for these frames: no hit lands and no attack ends without them.
-const std::vector<std::pair<const char*, std::vector<Action>>> fighters = {
-    {"101-103 105 107 109-114 117-124 134 136 140 141 143-147 150 152 155 158 163 164 301 303 305",
-        {{"1", 24, {}}, {"2", 2, {0}}, {"3", 10, {6, 10}}, {"4", 16, {8, 12}}, {"5", 6, {}}, {"6", 6, {}}, {"7", 9, {0}}, {"15", 20, {6}}}},
-    {"104 106 108 115 116 125-133 135 137-139 142 148 149 151 153 154 156 157 160-162 165 202 304",
-        {{"1", 24, {}}, {"3", 22, {0, 10, 14}}, {"4", 22, {0, 8, 12, 16}}, {"5", 3, {}}, {"6", 3, {}}, {"7", 9, {3}}, {"15", 22, {10}}}},
-    {"1",
-        {{"1", 24, {}}, {"2", 2, {0}}, {"3", 48, {8, 12, 16, 20, 38, 42}}, {"4", 30, {4, 6, 10, 16, 22, 26}}, {"10", 28, {4, 8, 12, 16, 20, 24}},
-            {"11", 30, {10, 14, 18, 22}}, {"12", 26, {10, 14}}, {"5", 6, {}}, {"6", 6, {}}, {"7", 9, {3}}, {"9", 24, {}}, {"15", 16, {8}}}},
-    {"2",
-        {{"1", 24, {}}, {"2", 2, {0}}, {"3", 26, {4, 12, 22, 24}}, {"4", 32, {2, 6, 8, 12, 16, 20, 26, 28}}, {"10", 38, {4, 8, 12, 16, 20}},
-            {"11", 36, {6, 16, 20}}, {"12", 24, {12, 16}}, {"5", 6, {}}, {"6", 6, {}}, {"7", 9, {3}}, {"9", 24, {}}, {"15", 10, {4}}}},
-    {"200", {{"1", 24, {}}, {"3", 52, {20, 28, 36}}, {"5", 8, {}}, {"6", 8, {}}, {"7", 12, {4}}, {"13", 56, {}}, {"14", 32, {}}, {"15", 52, {20}}}},
-    {"201",
-        {{"1", 24, {}}, {"2", 2, {}}, {"3", 45, {12, 18, 30, 36}}, {"5", 4, {}}, {"6", 4, {}}, {"7", 9, {}}, {"13", 72, {}}, {"14", 32, {}},
-            {"15", 27, {12}}}},
-    {"21 22", {{"1", 24, {}}, {"9", 24, {}}}}};
-
 }  // namespace
-
-TEST(Figures, FightersHaveTheirMovementsWithTheFramesThatFightsWaitFor)
-{
-    for (const auto& [avatars, actions] : fighters)
-        for (const std::string& avatar : numbers(avatars)) {
-            const std::string name = "actor_" + avatar;
-            const Puppet puppet = load("actor/" + name + "/" + name);
-            for (const Action& action : actions) {
-                const Puppet::Movement* movement = puppet.movement(name + "_" + action.name);
-                ASSERT_TRUE(movement) << name << "_" << action.name;
-                std::vector<int> events;
-                for (const Puppet::Event& event : movement->events) events.push_back(event.frame);
-                EXPECT_EQ(events, action.events) << movement->name;
-                // Frames count from 0 to the length, both included: one more where something happens on the last.
-                EXPECT_EQ(movement->length, action.length + (!events.empty() && events.back() == action.length)) << movement->name;
-            }
-        }
-}
 
 TEST(Figures, PeopleOutsideTheFights)
 {

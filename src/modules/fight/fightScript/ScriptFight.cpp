@@ -1,3 +1,11 @@
 #include "modules/fight/fightScript/ScriptFight.h"
 
-FightPtr scriptFight(const std::string&) { return nullptr; }
+#include "protocol/json.h"
+#include "stage/app.h"
+#include "stage/files/files.h"
+
+FightPtr scriptFight(const std::string& id)
+{
+    const auto script = stage::App::get().files().readJson("fight/script_" + id + ".json");
+    return script ? std::make_shared<protocol::FightVo>(protocol::fromJson<protocol::FightVo>(*script)) : nullptr;
+}

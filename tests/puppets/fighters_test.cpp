@@ -1,0 +1,129 @@
+#include <gmock/gmock.h>
+
+#include <numeric>
+#include <set>
+
+#include "game/data/DataCache.h"
+#include "game/data/TableText.h"
+#include "modules/fight/config/ConfigManager.h"
+#include "protocol/game_model_const.h"
+#include "stage/files/disk.h"
+#include "stage/puppets/puppet.h"
+
+namespace {
+
+std::string content(const std::string& file) { return stage::readFile(SOURCE_DIR "/res/" + file).value_or(""); }
+
+/// All that fights count on without looking.
+class Fighters : public testing::Test {
+protected:
+    Fighters()
+    {
+        DataCache::clear();
+        DataCache::setSource([](const std::string& name) { return stage::readFile(SOURCE_DIR "/res/tables/" + name + ".tsv"); });
+        std::vector<TableFault> faults;
+        for (const EffectConfig& effect : readTable<EffectConfig>(content("fight/effects.tsv"), faults)) effects.insert(effect.id);
+        EXPECT_TRUE(faults.empty());
+    }
+
+    stage::Puppet figure(const std::string& folder, const std::string& name)
+    {
+        const auto text = stage::readFile(ASSETS_DIR "/res/" + folder + "/" + name + "/" + name + ".puppet");
+        EXPECT_TRUE(text) << "no figure " << name;
+        return text ? stage::readPuppet(stage::Json::parse(*text)) : stage::Puppet{};
+    }
+
+    void needEffect(int id)
+    {
+        EXPECT_TRUE(effects.contains(id)) << "no row for effect " << id;
+        figure("effs", "effs_" + std::to_string(id));
+    }
+
+    const std::map<int, ActorConfig> fighters = readFighters(content("fight/fighters.txt"));
+    std::set<int> effects;
+};
+
+std::set<int> framesOf(const ActionConfig& action)
+{
+    std::set<int> frames;
+    for (const FrameHitEvent& hit : action.hits) frames.insert(hit.frame * action.frameInterval);
+    for (const FrameNewEffectEvent& effect : action.effects) frames.insert(effect.frame * action.frameInterval);
+    return frames;
+}
+
+int sharesOf(const ActionConfig& action)
+{
+    return std::accumulate(action.hits.begin(), action.hits.end(), 0, [](int sum, const FrameHitEvent& hit) { return sum + hit.outPutPersent; });
+}
+
+}  // namespace
+
+TEST_F(Fighters, BlowsAndEffectsSitOnTheFramesThatTheirFiguresReport)
+{
+    ASSERT_EQ(fighters.size(), 78u);
+    for (const auto& [avatar, fighter] : fighters) {
+        const stage::Puppet puppet = figure("actor", fighter.figureName());
+        for (const ActionConfig& action : fighter.actions) {
+            SCOPED_TRACE(testing::Message() << "fighter " << avatar << ", action " << action.actionId);
+            const stage::Puppet::Movement* movement = puppet.movement(fighter.movement(action.actionId));
+            ASSERT_TRUE(movement);
+            std::set<int> reported;
+            for (const stage::Puppet::Event& event : movement->events) reported.insert(event.frame);
+            for (const int frame : framesOf(action)) EXPECT_TRUE(reported.contains(frame)) << "frame " << frame;
+            for (const FrameHitEvent& hit : action.hits) needEffect(hit.hitEffType);
+            for (const FrameNewEffectEvent& effect : action.effects) needEffect(effect.effectId);
+        }
+    }
+}
+
+TEST_F(Fighters, TheBlowsOfAnAttackDealAllOfItsDamage)
+{
+    for (const auto& [avatar, fighter] : fighters)
+        for (const ActorActionGroup& group : fighter.groups) {
+            SCOPED_TRACE(testing::Message() << "fighter " << avatar << ", group " << group.groupId);
+            int sum = 0;
+            for (const ActorAction& step : group.actions) {
+                const ActionConfig* action = fighter.action(step.actionId);
+                ASSERT_TRUE(action);
+                sum += sharesOf(*action);
+                EXPECT_TRUE(action->hits.empty() || sharesOf(*action) == 100) << "action " << step.actionId;
+            }
+            const bool half = avatar == 116 && group.groupId == 4;  // known, and meant so
+            EXPECT_TRUE(sum == 0 || sum / group.attactionnums == (half ? 50 : 100)) << sum;
+        }
+}
+
+TEST_F(Fighters, EveryHeroCanPlayHisSkillsAndOnlyHealersHaveNoBlows)
+{
+    for (const ItemData& item : DataCache::getDataList<ItemData>()) {
+        const HeroData* hero = item._class == "HeroData" ? DataCache::getHeroData(item.id) : nullptr;
+        if (!hero) continue;
+        SCOPED_TRACE(hero->name + " " + std::to_string(hero->id));
+        const auto fighter = fighters.find(std::stoi(hero->resAvatar));
+        ASSERT_NE(fighter, fighters.end()) << hero->resAvatar;
+        for (const int id : hero->skillDataIds) {
+            const SkillData* skill = DataCache::getSkillData(id);
+            if (!skill) continue;
+            const ActorActionGroup* group = fighter->second.groupFor(skill->actionType);
+            ASSERT_TRUE(group) << skill->name;
+            const bool strikes = std::any_of(group->actions.begin(), group->actions.end(),
+                [&](const ActorAction& step) { return !fighter->second.action(step.actionId)->hits.empty(); });
+            EXPECT_TRUE(strikes || skill->attackType == protocol::GameModelConst::SkillData_ATTACK_TYPE_HEAL) << skill->name;
+        }
+    }
+}
+
+TEST_F(Fighters, GroundsHaveTheirPicturesAndFigures)
+{
+    std::vector<TableFault> faults;
+    const auto maps = readTable<FightMapConfig>(content("fight/maps.tsv"), faults);
+    EXPECT_TRUE(faults.empty());
+    EXPECT_EQ(maps.size(), 6u);
+    for (const FightMapConfig& map : maps) {
+        const std::string folder = ASSETS_DIR "/res/fightmap/" + std::to_string(map.id) + "/";
+        for (const std::string& picture : map.map) EXPECT_TRUE(picture.empty() || stage::readFile(folder + picture)) << map.id << " " << picture;
+        EXPECT_TRUE(map.lomo.empty() || stage::readFile(folder + map.lomo)) << map.id;
+        for (const std::string& item : map.items)
+            EXPECT_TRUE(item.empty() || stage::readFile(folder + "eff/" + item + ".puppet")) << map.id << " " << item;
+    }
+}
