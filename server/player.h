@@ -12,6 +12,7 @@
 namespace server {
 
 class Game;
+struct OpenFight;
 class ServiceTable;
 
 /// A point that comes back every so often, up to a limit.
@@ -55,6 +56,8 @@ public:
     protocol::PlayerInfo& info;
     Bag bag;
     Heroes heroes;
+    /// The one he is in. It is not kept: who loses his line has left it.
+    std::shared_ptr<OpenFight> fight;
 
     /// What a service keeps of the player: a described record in the service's own file. See `States`.
     template <class Record> Record& state() { return states_.get<Record>(today()); }

@@ -6,6 +6,7 @@ namespace server {
 
 /// Rows of TextData.
 enum Error {
+    notPossible = 10000,
     nameLength = 10002,
     nameTaken = 10003,
     loginExpired = 10004,
@@ -28,6 +29,10 @@ enum Error {
     sameHeroTwice = 21007,
     slotClosed = 21008,
     leadHeroStays = 21009,
+    sectionClosed = 30001,
+    noTimesLeft = 30002,
+    closedToday = 30010,
+    notEnoughRage = 30020,
     buyLimit = 50001,
     noSuchGoods = 50004,
     notDueYet = 50006,

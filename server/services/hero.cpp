@@ -2,6 +2,7 @@
 
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
+#include "server/fight/troops.h"
 #include "server/game.h"
 
 namespace server {
@@ -12,17 +13,7 @@ using Const = GameModelConst;
 /// What a hero is by himself: by level and advance.
 static void bare(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
-    const ItemData* row = DataCache::getHeroData(hero.heroId);
-    if (!row) return;
-    const double growth = (1 + 0.08 * (hero.level - 1)) * (1 + 0.1 * hero.advanceLevel);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_ATTACK, row->initAttack * growth);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, row->initLife * growth);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, row->initPhDefense * growth);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, row->initMaDefense * growth);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_SPEED, row->initSpeed);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_FORCE, row->force);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, row->intelligence);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_HEALTH, row->health);
+    if (const ItemData* row = DataCache::getHeroData(hero.heroId)) fight::addInborn(*row, fight::growth(hero.level, hero.advanceLevel), sum);
 }
 
 static void bonds(const Player& player, const PlayerHeroVo& hero, Attributes& sum)

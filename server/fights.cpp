@@ -1,0 +1,113 @@
+#include "server/fights.h"
+
+#include "server/fight/troops.h"
+#include "server/game.h"
+#include "server/story.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching)
+{
+    std::vector<fight::Fighter> fighters;
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        if (hero->lineup < 1 || hero->lineup > mainSlots) continue;
+        fight::Fighter fighter;
+        fighter.heroId = hero->heroId;
+        fighter.seat = hero->pos;
+        fighter.attributes = player.attributes(*hero);
+        fighter.skillIds = hero->skillDataIds;
+        fighter.own = watching && hero->playerHeroId == player.heroes.lead().playerHeroId;
+        fighter.name = hero->name;
+        fighters.push_back(std::move(fighter));
+    }
+    return fighters;
+}
+
+static bool wonBefore(const Player& player, int sectionDataId)
+{
+    auto hasStar = [&](const auto& chapters) {
+        for (const auto& chapter : chapters)
+            for (const auto& section : chapter->sections)
+                if (section->sectionDataId == sectionDataId) return section->star > 0;
+        return false;
+    };
+    const auto& story = player.state<Adventure>();
+    const auto& others = player.state<WonPlaces>().sections;
+    return hasStar(story.chapters) || hasStar(story.eliteChapters) || std::find(others.begin(), others.end(), sectionDataId) != others.end();
+}
+
+/// What a victory will bring. The same seed always brings the same.
+static std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
+{
+    Chance luck(seed);
+    std::vector<DropItemVo> spoils;
+    for (std::size_t place = 0; place < section.rewardItemIds.size(); ++place)
+        if (section.rewardItemIds[place] && luck.dice(100) <= section.rewardItemRates[place])
+            spoils.push_back({section.rewardItemIds[place], luck.dice(std::max(1, section.rewardItemMaxCounts[place]))});
+    return spoils;
+}
+
+static int heroCards(const std::vector<DropItemVo>& spoils)
+{
+    return static_cast<int>(std::count_if(spoils.begin(), spoils.end(), [](const DropItemVo& item) {
+        const ItemData* row = DataCache::getItemData(item.itemDataId);
+        return row && (row->_class == "HeroData" || row->_class == "HeroDebrisData");
+    }));
+}
+
+void requireRoomForSpoils(const Player& player, const SectionData& section)
+{
+    std::vector<DropItemVo> possible;
+    for (int item : section.rewardItemIds)
+        if (item) possible.push_back({item, 1});
+    player.requireRoom(possible);
+}
+
+FightVo beginFight(Player& player, const SectionData& section, int type, int difficulty)
+{
+    const MonsterData* enemies = DataCache::getData<MonsterData>(section.id);
+    require(enemies != nullptr, sectionClosed);
+    FightVo record;
+    record.id = player.game.chance().dice(999'999'999);
+    record.mode = Const::FightVo_MODE_NORMAL;
+    record.type = type;
+    record.sectionDataId = section.id;
+    record.skippable = wonBefore(player, section.id);
+    auto waves = fight::troopsOf(*enemies, difficulty);
+    record.wave = static_cast<int>(waves.size());
+    auto& last = player.state<LastFight>() = {type, section.id, difficulty, record.skippable, spoilsOf(section, record.id)};
+    fight::Battle battle({lineUpOf(player, true), std::move(waves)}, record.id, heroCards(last.spoils), true);
+    player.fight = std::make_shared<OpenFight>(OpenFight{std::move(battle)});
+    record.instructions = playOn(player);
+    return record;
+}
+
+fight::Insts playOn(Player& player, bool toTheEnd)
+{
+    fight::Battle& battle = player.fight->battle;
+    fight::Insts instructions = toTheEnd ? battle.playOut() : battle.play();
+    auto& last = player.state<LastFight>();
+    if (battle.next() != fight::Battle::Next::nothing || last.over) return instructions;
+    last.over = true;
+    last.won = battle.won();
+    last.rounds = battle.rounds();
+    last.fallen = battle.fallen();
+    last.lifeLost = battle.lifeLost();
+    if (last.won && !wonBefore(player, last.sectionDataId)) player.state<WonPlaces>().sections.push_back(last.sectionDataId);
+    return instructions;
+}
+
+Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int type, int sectionDataId)
+{
+    const int seed = player.game.chance().dice(999'999'999);
+    Duel duel{{}, fight::Battle({lineUpOf(player, true), {std::move(enemies)}}, seed)};
+    duel.record = {seed, Const::FightVo_MODE_RECORD, type, sectionDataId, true, 1, duel.battle.playOut(), {}};
+    return duel;
+}
+
+}  // namespace server

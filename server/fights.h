@@ -1,0 +1,53 @@
+#pragma once
+
+#include "protocol/services/common.h"
+#include "server/fight/battle.h"
+#include "server/player.h"
+
+namespace server {
+
+/// A fight that its player watches round by round.
+struct OpenFight {
+    fight::Battle battle;
+    int revives = 0;
+};
+
+/// What is known of the fight that a player began last; the reward asks for it.
+struct LastFight {
+    static constexpr auto className = "LastFight";
+    int type = 0;  // FightVo_TYPE_
+    int sectionDataId = 0;
+    int difficulty = 0;
+    bool skippable = false;
+    std::vector<protocol::DropItemVo> spoils;  // for a victory
+    bool over = false, won = false;
+    int rounds = 0, fallen = 0;  // fallen of the own side
+    double lifeLost = 0;         // the part of the own side's
+};
+BOOST_DESCRIBE_STRUCT(LastFight, (), (type, sectionDataId, difficulty, skippable, spoils, over, won, rounds, fallen, lifeLost))
+
+/// Where the player has won besides the story.
+struct WonPlaces {
+    static constexpr auto className = "WonPlaces";
+    std::vector<int> sections;
+};
+BOOST_DESCRIBE_STRUCT(WonPlaces, (), (sections))
+
+/// The six who fight for this player, on their seats. Whoever watches his own leader calls him by no id.
+std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching);
+
+/// Refuses when one of the packs that a victory could fill is full.
+void requireRoomForSpoils(const Player& player, const SectionData& section);
+/// Begins a fight in a section; whoever was in another one has left it.
+protocol::FightVo beginFight(Player& player, const SectionData& section, int type, int difficulty = 1);
+/// The next instructions of the open fight, or all that are left. Its end is noted.
+fight::Insts playOn(Player& player, bool toTheEnd = false);
+
+/// A whole fight at once, against somebody's line-up or a row of MonsterData.
+struct Duel {
+    protocol::FightVo record;
+    fight::Battle battle;  // as it ended
+};
+Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int type, int sectionDataId);
+
+}  // namespace server

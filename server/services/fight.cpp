@@ -1,0 +1,55 @@
+#include "server/fights.h"
+#include "server/game.h"
+#include "server/rules.h"
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+using Next = fight::Battle::Next;
+
+static OpenFight& fightOf(Player& player)
+{
+    require(player.fight != nullptr, notPossible);
+    return *player.fight;
+}
+
+static const Service fights([](ServiceTable& table) {
+    table.serve(FightService::useSkillRequest, [](Player& player, int index) {
+        require(index >= 1 && fightOf(player).battle.command(index), notEnoughRage);
+        return UseSkillVo{index};
+    });
+
+    // After a skip nothing is left for these two, and nothing is wrong.
+    table.serve(FightService::nextRoundRequest, [](Player& player) {
+        require(fightOf(player).battle.next() != Next::wave, notPossible);
+        return FightInstructionsVo{playOn(player)};
+    });
+    table.serve(FightService::nextWaveRequest, [](Player& player) {
+        require(fightOf(player).battle.next() != Next::round, notPossible);
+        return FightInstructionsVo{playOn(player)};
+    });
+
+    table.serve(FightService::skipRequest, [](Player& player) {
+        require(player.fight && player.state<LastFight>().skippable, notPossible);
+        return FightInstructionsVo{playOn(player, true)};
+    });
+
+    table.serve(FightService::reviveRequest, [](Player& player, int unitId) {
+        OpenFight& fight = fightOf(player);
+        const int type = player.state<LastFight>().type;
+        require(type == Const::FightVo_TYPE_ELITE_CHAPTER || type == Const::FightVo_TYPE_INTERVAL, notPossible);
+        require(fight.battle.canRevive(unitId), notPossible);
+        player.pay(&PlayerInfo::silver, 200 * (1 + fight.revives), notEnoughSilver);
+        fight.battle.revive(unitId);
+        ++fight.revives;
+    });
+
+    table.serve(FightService::lineupRequest, [](Player& player, const std::string& unitIds) {
+        std::vector<int> seats;
+        for (const auto& part : numbersIn(unitIds, ',', ';')) seats.push_back(part.front());
+        require(fightOf(player).battle.arrange(seats), notPossible);
+    });
+});
+
+}  // namespace server

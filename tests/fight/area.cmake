@@ -1,0 +1,3 @@
+if(TARGET fight)
+  area_tests(fight server)
+endif()
