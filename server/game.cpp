@@ -57,6 +57,12 @@ void Game::answer(Client& client, const Amf3Request& request)
         if (auto refusal = refusals_.extract(request.action)) throw refusal.mapped();
         Value result;
         doWhole(request.action, [&] { result = services_.call(client, request.action, request.params); });
+        if (losses_.erase(request.action)) {
+            gone(client.shared_from_this());
+            client.unsent.clear();
+            client.leave("");
+            return tellNews();
+        }
         if (played) tellNews();
         client.tell(Amf3Response{request.serial, std::move(result)});
     } catch (const Refusal& refusal) {
@@ -126,9 +132,9 @@ void Game::gone(const ClientPtr& client)
     std::erase_if(late_, [&](const Late& late) { return late.client == client; });
 }
 
-void Game::step(std::int64_t now)
+void Game::step(std::int64_t clock)
 {
-    now_ = now;
+    now_ = clock + ahead_;
     std::stable_sort(late_.begin(), late_.end(), [](const Late& left, const Late& right) { return left.due < right.due; });
     while (!late_.empty() && late_.front().due <= now_) {
         Late due = std::move(late_.front());
@@ -144,6 +150,27 @@ void Game::step(std::int64_t now)
     for (const ClientPtr& client : clients_)
         if (client->player) client->player->tellNews();
     tellNews();
+}
+
+void Game::skipTo(std::int64_t moment)
+{
+    const std::int64_t clock = now_ - ahead_;
+    ahead_ = moment - clock;
+    step(clock);
+}
+
+void Game::seed(int number)
+{
+    chance_ = Chance(number);
+    givenSeed_ = number;
+}
+
+void Game::actAs(const Player& player, const std::string& action, const List& params)
+{
+    auto client = std::make_shared<Client>(*this);
+    client->account = player.role.account;
+    client->player = &change(player);
+    act(action, [&] { services_.call(*client, action, params); });
 }
 
 void Game::keepCalendar()

@@ -19,12 +19,14 @@ public:
     bool receive(const ClientPtr& client, std::string_view message);
     void gone(const ClientPtr& client);
     /// Once a frame: late answers, and what time does by itself.
-    void step(std::int64_t now);
+    void step(std::int64_t clock);
 
     std::int64_t now() const { return now_; }
     std::int64_t today() const;
     int newId();
     Chance& chance() { return chance_; }
+    /// For what can be had again later, such as a fight.
+    int newSeed() { return std::exchange(givenSeed_, std::nullopt).value_or(static_cast<int>(chance_.number() >> 1)); }
 
     /// What a service keeps of the world: the same kind of record as `Player::state`.
     template <class Record> Record& state() { return world_.get<Record>(today()); }
@@ -50,6 +52,13 @@ public:
 
     void refuseNext(const std::string& action, Refusal refusal) { refusals_.insert_or_assign(action, std::move(refusal)); }
     void delayNext(const std::string& action, std::int64_t milliseconds) { delays_.insert_or_assign(action, milliseconds); }
+    /// The next request of that action is carried out, but its client hears no answer: the line ends.
+    void loseNext(const std::string& action) { losses_.insert(action); }
+    /// The player does this without a line. Throws the refusal.
+    void actAs(const Player& player, const std::string& action, const protocol::List& params);
+    /// Time is on at that moment at once, and goes on from there.
+    void skipTo(std::int64_t moment);
+    void seed(int number);
     const std::vector<ClientPtr>& clients() const { return clients_; }
     bool mayCommand(const Player& player) const { return settings_.gmAccounts.contains(player.role.account); }
 
@@ -85,8 +94,11 @@ private:
     std::vector<Late> late_;
     std::map<std::string, Refusal, std::less<>> refusals_;
     std::map<std::string, std::int64_t, std::less<>> delays_;
+    std::set<std::string, std::less<>> losses_;
     Chance chance_;
+    std::optional<int> givenSeed_;
     std::int64_t now_ = 0;
+    std::int64_t ahead_ = 0;  // of the clock
     std::int64_t lastPass_ = 0;
     std::int64_t nextDue_ = 0;  // in the calendar
 };

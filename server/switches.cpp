@@ -3,6 +3,8 @@
 #include "game/data/DataCache.h"
 #include "protocol/json.h"
 
+#include <ctime>
+#include <iomanip>
 #include <sstream>
 #include <stdexcept>
 
@@ -31,18 +33,64 @@ static Value valueIn(const std::string& text)
     return json.is_discarded() ? Value(text) : valueOfJson(json);
 }
 
+static List paramsIn(std::istream& words)
+{
+    List params;
+    for (std::string word; (words >> std::ws).good();) {
+        const bool quoted = words.peek() == '"';
+        words >> std::quoted(word);
+        params.push_back(quoted ? Value(word) : valueIn(word));
+    }
+    return params;
+}
+
+/// The next such moment.
+static std::int64_t momentOf(const std::string& day, const std::string& hour, std::int64_t now)
+{
+    if (weekdayNamed(day) >= 0) return Hours(day + " " + hour).next(now);
+    std::istringstream text(day + " " + hour);
+    std::tm time{};
+    text >> std::get_time(&time, "%Y-%m-%d %H:%M");
+    time.tm_isdst = -1;
+    const std::int64_t moment = text ? std::mktime(&time) * std::int64_t{1000} : 0;
+    if (moment < now) throw std::invalid_argument("no moment to come: " + day + " " + hour);
+    return moment;
+}
+
+void Switches::runAs(std::istream& words)
+{
+    auto name = next<std::string>(words, "the player");
+    auto action = next<std::string>(words, "the action");
+    const Player* player = game_.findName(name);
+    if (!player) player = game_.role(name, 1);
+    if (!player) throw std::invalid_argument("no such player: " + name);
+    try {
+        game_.actAs(*player, action, paramsIn(words));
+    } catch (const Refusal& refusal) {
+        throw std::invalid_argument(action + " was refused with " + std::to_string(refusal.sn) + " " + refusal.text);
+    }
+}
+
 void Switches::run(const std::string& line)
 {
     std::istringstream words(line);
     auto command = next<std::string>(words, "a command");
     if (command == "refuse") {
         auto action = next<std::string>(words, "the action");
-        Refusal refusal{next<int>(words, "the error's number")};
-        for (std::string param; words >> param;) refusal.params.push_back(valueIn(param));
-        game_.refuseNext(action, std::move(refusal));
+        auto sn = next<int>(words, "the error's number");
+        game_.refuseNext(action, {sn, paramsIn(words)});
     } else if (command == "delay") {
         auto action = next<std::string>(words, "the action");
         game_.delayNext(action, static_cast<std::int64_t>(next<double>(words, "the seconds") * 1000));
+    } else if (command == "lose") {
+        game_.loseNext(next<std::string>(words, "the action"));
+    } else if (command == "as") {
+        runAs(words);
+    } else if (command == "clock") {
+        auto day = next<std::string>(words, "the day");
+        game_.skipTo(momentOf(day, next<std::string>(words, "the hour"), game_.now()));
+    } else if (command == "seed") {
+        game_.seed(next<int>(words, "the number"));
     } else if (command == "drop") {
         std::string reason = rest(words);
         for (const ClientPtr& client : game_.clients()) client->leave(reason);

@@ -7,12 +7,17 @@ namespace server {
 /// What a test, or somebody at the keyboard, can make the server do:
 ///   refuse ACTION SN [PARAM ...]  the next request of that action gets this error
 ///   delay ACTION SECONDS          the next request of that action is dealt with so much later; others pass it
+///   lose ACTION                   the next request of that action is carried out, but the line ends before the answer
 ///   drop [REASON]                 ends all links, with the gateway's reason if one is given
 ///   hide                          the next list of services is empty
 ///   expire                        the next relogin is refused
 ///   push CLASS JSON               everybody gets this notice
 ///   set FIELD VALUE               changes a field of the players' records
 ///   give ITEM COUNT               puts an item into the players' packs
+///   as NAME ACTION [PARAM ...]    somebody else does that: a player by his name or his account's
+///   clock DAY HH:MM               on to that moment; the day is a weekday such as Fri, or a date such as 2027-02-28
+///   seed N                        for whatever chance decides next
+/// A text with blanks stands in double quotes, and so does one that is a number.
 class Switches {
 public:
     explicit Switches(Game& game) : game_(game) {}
@@ -22,6 +27,7 @@ public:
     bool takeHidden() { return std::exchange(hidden_, false); }
 
 private:
+    void runAs(std::istream& words);
     void push(const std::string& className, const std::string& json);
 
     Game& game_;

@@ -1,5 +1,6 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
+#include "protocol/services/shop.h"
 #include "server/rules.h"
 #include "test_client.h"
 
@@ -125,6 +126,41 @@ TEST_F(WorldTest, ASourceOfStrengthTellsItsHeroes)
     });
     EXPECT_EQ(client.heard(), (std::vector<std::string>{"PlayerHerosNotify", "PlayerPowerNotify", "Amf3Response"}));
     EXPECT_GT(client.last<PlayerPowerNotify>().power, power);
+}
+
+TEST_F(WorldTest, SwitchesMoveTheWorld)
+{
+    std::string done;
+    deed = [&](Player& player) { done = player.info.name; };
+    server.command("as second test.do");
+    EXPECT_EQ(done, "second");
+    server.command("as 新来的 player.saveGuide \"7 8\"");
+    EXPECT_THROW(server.command("as second player.showPlayer 5"), std::invalid_argument);
+
+    server.command("lose shop.buy");
+    client.post(ShopService::buyRequest(1001, 1));
+    client.listen();
+    EXPECT_TRUE(client.closed);
+    EXPECT_TRUE(client.heard().empty());
+    EXPECT_EQ(other.ask(ShopService::buyRequest(1001, 1)).buyTimes, 1) << "only the next one";
+    TestClient again(server);
+    again.login(server.loginToken("first"));
+    EXPECT_EQ(again.ask(ShopService::getPlayerShopInfoRequest()).buyItems.size(), 1u) << "it was bought all the same";
+
+    bells.clear();
+    server.command("clock Fri 22:30");
+    EXPECT_EQ(bells, (std::vector<std::string>{"twice a day", "Friday 22"}));
+    server.command("clock 2027-01-03 05:00");
+    EXPECT_EQ(bells.size(), 4u);
+    EXPECT_TRUE(again.ask(ShopService::getPlayerShopInfoRequest()).buyItems.empty());
+    for (const char* line : {"clock Fri", "clock 2026-12-31 10:00", "clock soon 10:00", "as nobody test.do"})
+        EXPECT_THROW(server.command(line), std::invalid_argument) << line;
+
+    std::vector<int> seeds;
+    deed = [&](Player& player) { seeds.push_back(player.game.newSeed()), seeds.push_back(player.game.chance().dice(1000)); };
+    for (int i = 0; i < 2; ++i) server.command("seed 77"), server.command("as second test.do");
+    EXPECT_EQ(seeds[0], 77);
+    EXPECT_EQ(seeds[1], seeds[3]);
 }
 
 TEST_F(WorldTest, TheCalendarMakesUpForWhatFellDue)
