@@ -145,7 +145,10 @@ void Pictures::deliverHeld()
 
 void Pictures::dropUnused()
 {
-    std::erase_if(pictures_, [](const auto& entry) { return entry.second.use_count() == 1; });
+    const auto wanted = [this](const std::string& place) {
+        return std::any_of(requests_.begin(), requests_.end(), [&](const Request& request) { return request.place == place; });
+    };
+    std::erase_if(pictures_, [&](const auto& entry) { return entry.second.use_count() == 1 && !wanted(entry.first); });
 }
 
 void Pictures::dropUnusedSheets()

@@ -40,7 +40,7 @@ public:
     void load(const std::string& path, Done done, Owner owner = {});
     void loadSheet(const std::string& path, SheetDone done, Owner owner = {});
 
-    /// What somebody holds or shows stays.
+    /// What somebody holds, shows or waits for stays.
     void dropUnused();
     void dropUnusedSheets();
 

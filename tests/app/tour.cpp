@@ -4,6 +4,22 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "manager/FightEntryManager.h"
+
+namespace {
+
+/// As the screens that lead there ask for it.
+void fight(const std::string& kind, const std::string& id)
+{
+    if (kind == "section") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, std::stoi(id));
+    if (kind == "elite") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ELITE, std::stoi(id));
+    if (kind == "activity") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ACTIVEFB, std::stoi(id));
+    if (kind == "script") return FightEntryManager::requestScriptFight(id);
+    throw std::runtime_error("unknown kind of fight \"" + kind + "\"");
+}
+
+}  // namespace
+
 std::vector<std::string> splitWords(const std::string& line)
 {
     std::vector<std::string> words;
@@ -55,6 +71,7 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     if (step == "wait") app_.wait(word(1), seconds(2, 10));
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");
+    else if (step == "fight") fight(word(1), word(2));
     else if (step == "tap") app_.tap(word(1));
     else if (step == "hold") app_.hold(word(1), std::stod(word(2)));
     else if (step == "drag") app_.drag(word(1), {std::stod(word(2)), std::stod(word(3))});

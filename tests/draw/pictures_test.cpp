@@ -77,6 +77,12 @@ TEST_F(PicturesTest, KeepsWhatIsShownAndDropsTheRest)
     EXPECT_FALSE(shown.expired());
     EXPECT_TRUE(unused.expired());
     EXPECT_EQ(app.pictures().get("images/a.png"), sprite->picture());
+
+    app.pictures().get("images/dense.png");
+    app.pictures().load("images/dense.png", note());
+    app.pictures().dropUnused();
+    app.frame();
+    EXPECT_EQ(answers.size(), 1u) << "who waits for a picture that was in memory gets it";
 }
 
 TEST_F(PicturesTest, KnowsThePointsOfDensePictures) { EXPECT_EQ(app.pictures().get("images/dense.png")->size(), (Size{20, 10})); }

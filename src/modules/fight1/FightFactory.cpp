@@ -1,17 +1,45 @@
 #include "modules/fight1/FightFactory.h"
 
+#include "manager/SoundManager.h"
+#include "modules/fight1/Battle.h"
+#include "modules/mainCity/mainCityFactory.h"
+#include "scenes/BusyScene.h"
+#include "scenes/SceneManager.h"
 #include "stage/log.h"
+#include "stage/puppets/figures.h"
+#include "utils/DelayCall.h"
 
 void FightSceneController::startFight(FightPtr fight, EndCallback ended)
 {
-    fight_ = std::move(fight), ended_ = std::move(ended);
     stage::log("FightSceneController: startFight");
+    close();
+    fight_ = std::move(fight), ended_ = std::move(ended);
+    battle_ = std::make_shared<Battle>(fight_);
+    battle_->start();
 }
 
 void FightSceneController::endCall(int winCamp, std::function<void()> leave)
 {
     fight_->winCamp = winCamp;
-    if (ended_) ended_(fight_, std::move(leave));
+    playSound(winCamp == 0 ? "16001" : "16002");
+    if (ended_) std::exchange(ended_, nullptr)(fight_, std::move(leave));
 }
 
-void EndFightInstExcutor2::exitCallback() { stage::log("EndFightInstExcutor2: exitCallback"); }
+void FightSceneController::close()
+{
+    fight_.reset(), ended_ = nullptr;
+    if (!battle_) return;
+    battle_->end();
+    DelayCall::delay([held = std::move(battle_)] {}, 0);  // it may be the one that calls
+}
+
+void EndFightInstExcutor2::exitCallback()
+{
+    stage::log("EndFightInstExcutor2: exitCallback");
+    if (!FightSceneController::getInstance().battle()) return;
+    BusyScene::show();
+    FightSceneController::getInstance().close();
+    stage::App::get().figures().dropAll();
+    SceneManager::setLoadFinish(false);
+    DelayCall::delay([] { mainCityFactory::getMainViewController().showView(); }, 0.5);
+}

@@ -8,6 +8,8 @@
 
 using FightPtr = std::shared_ptr<protocol::FightVo>;
 
+class Battle;
+
 class FightSceneController : public Singleton<FightSceneController> {
 public:
     /// Told the fight with its `winCamp`, and how to leave the battle.
@@ -18,9 +20,15 @@ public:
     /// Called when the last instruction has been played.
     void endCall(int winCamp, std::function<void()> leave);
 
+    const FightPtr& fight() const { return fight_; }
+    const std::shared_ptr<Battle>& battle() const { return battle_; }
+    /// Ends the battle with everything that is under way in it. Its empty field stays until another view comes.
+    void close();
+
 private:
     FightPtr fight_;
     EndCallback ended_;
+    std::shared_ptr<Battle> battle_;
 };
 
 class FightModel : public Singleton<FightModel> {
@@ -28,13 +36,15 @@ public:
     /// While the connection is lost the battle stands still.
     void setDisconnect(bool disconnected) { disconnected_ = disconnected; }
     bool getDisconnect() const { return disconnected_; }
+    /// Nothing outside a battle.
+    static const FightPtr& getAllFightVo() { return FightSceneController::getInstance().fight(); }
 
 private:
     bool disconnected_ = false;
 };
 
 struct EndFightInstExcutor2 {
-    /// Tears the battle down; the main city follows half a second later.
+    /// Tears the battle down; the main city follows half a second later. Does nothing when there is no battle.
     void exitCallback();
 };
 
@@ -42,4 +52,6 @@ struct FightFactory {
     static FightSceneController& getFightSceneController() { return FightSceneController::getInstance(); }
     static FightModel& getFightModel() { return FightModel::getInstance(); }
     static EndFightInstExcutor2 getEndFightInstExcutor2() { return {}; }
+    /// For whoever starts another fight right after this one.
+    static void resetFight() { FightSceneController::getInstance().close(); }
 };

@@ -1,0 +1,168 @@
+#include "modules/fight1/Actor.h"
+
+#include "game/base/GameScreen.h"
+#include "manager/SoundManager.h"
+#include "modules/fight1/Battle.h"
+#include "utils/ShakeUtil.h"
+
+namespace {
+
+constexpr double figureScale = 1.2;
+constexpr int overBody = 5;
+
+std::shared_ptr<stage::Node> layer() { return std::make_shared<stage::Node>(); }
+
+}  // namespace
+
+Actor::Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& hero, const ActorConfig& config)
+    : battle_(battle),
+      vo_(unit),
+      hero_(hero),
+      config_(config),
+      height_(config.height),
+      buffBottom_(addChild(layer(), 0)),
+      mainView_(addChild(layer(), 1)),
+      buffTop_(addChild(layer(), 2)),
+      armature_(mainView_->addChild(std::make_shared<stage::Figure>(config.figureName()))),
+      hpBar_(addChild(std::make_shared<ActorHpView>(unit.camp), 3)),
+      buffs_(battle.effects, *buffTop_, *buffBottom_, unit.camp != 0)
+{
+    setName("actor" + std::to_string(unit.id));
+    setPosition(own() ? 0 : GameScreen::SCENE_WIDTH, seat().y);
+    armature_->setScale(own() ? figureScale : -figureScale, figureScale);
+    armature_->setFrameHandler([this](stage::Figure&, const stage::FrameEvent& event) { frame(event.frame); });
+    armature_->setMovementHandler([this](stage::Figure&, const stage::MovementEvent& event) {
+        if (event.kind != stage::MovementEvent::Started) loopEnded();
+    });
+    hpBar_->setPosition(0, -16);
+    hpBar_->changeHP(vo_.hp, vo_.hpLimit);
+    changeAction(standBy_);
+}
+
+stage::Vec2 Actor::seat() const { return ScenePointConfig::getPoint(vo_.position, vo_.camp); }
+
+void Actor::showUp(Done arrived)
+{
+    if (config_.action(ActionIDConst::RUSH)) changeAction(ActionIDConst::RUSH);
+    moveToTargetPoint(0.2, seat(), [this, arrived = std::move(arrived)] {
+        resetStandBy();
+        arrived();
+    });
+}
+
+void Actor::moveToTargetPoint(double seconds, stage::Vec2 point, Done arrived)
+{
+    run(stage::sequence({stage::moveTo(seconds, point), stage::call([this, arrived = std::move(arrived)] {
+                             FightScene::sort(*this);
+                             if (arrived) arrived();
+                         })}));
+}
+
+void Actor::changeAction(int actionId, Repeat repeat)
+{
+    currentAction_ = actionId;
+    armature_->play(config_.movement(actionId), repeat);
+}
+
+void Actor::resetStandBy()
+{
+    attack_ = {};
+    stopActions();
+    setPosition(seat());
+    FightScene::sort(*this);
+    changeAction(standBy_);
+    buffs_.showBuff(true);
+}
+
+void Actor::standByByY() { setPosition(position().x, seat().y); }
+
+/// A fighter who is hit shows the effects of his own reaction: dust where he falls.
+void Actor::frame(int frame)
+{
+    if (attack_.onFrame) return std::function(attack_.onFrame)(frame);
+    if (const ActionConfig* action = config_.action(currentAction_))
+        for (const FrameNewEffectEvent& effect : action->effects)
+            if (effect.frame * action->frameInterval == frame) battle_.effects.playOnce(effect.effectId, *this, overBody);
+}
+
+void Actor::loopEnded()
+{
+    if (attack_.onEnd) std::function(attack_.onEnd)();
+}
+
+void Actor::playHit(const FrameHitEvent& hit)
+{
+    setPosition(position() + stage::Vec2{double(own() ? -hit.offX : hit.offX), double(-hit.offY)});
+    constexpr int reactions[] = {ActionIDConst::NORMAL_HIT, ActionIDConst::ENERGY_HIT, ActionIDConst::DROP_DOWN_HIT};
+    changeAction(reactions[hit.hitType], Repeat::Once);
+    battle_.effects.playOnce(hit.hitEffType, *this, overBody);
+}
+
+void Actor::shakeMe() { ShakeUtil::getInstance().shake(*mainView_, 6, 6, 0.1); }
+
+void Actor::showWord(const std::string& picture, bool up) { showWord(std::make_shared<stage::Sprite>("images/NewUi/Battle/" + picture), up); }
+
+void Actor::showWord(const std::shared_ptr<stage::Node>& word, bool up)
+{
+    word->setPosition(head());
+    battle_.scene().numberLayer().addChild(word);
+    word->run(stage::sequence({stage::moveBy(0.2, {0, up ? 70.0 : -70.0}), stage::fadeOut(0.3), stage::removeSelf()}));
+}
+
+void Actor::showNum(std::int64_t value, bool gain, ArtisticNumUtil::Kind kind)
+{
+    const auto number = ArtisticNumUtil::getArtisticNum(value, gain, kind);
+    number->setPosition(head());
+    battle_.scene().numberLayer().addChild(number);
+    number->run(
+        stage::sequence({stage::scaleTo(0.05, 1.3), stage::scaleTo(0.1, 1), stage::moveBy(0.2, {0, 70}), stage::fadeOut(0.3), stage::removeSelf()}));
+}
+
+void Actor::showHpChange(std::int64_t change, std::int64_t hp, bool gain, ArtisticNumUtil::Kind kind)
+{
+    if (change < 1) return;
+    setHp(hp);
+    showNum(change, gain, kind);
+}
+
+void Actor::setHp(std::int64_t hp)
+{
+    vo_.hp = hp;
+    hpBar_->changeHP(hp, vo_.hpLimit);
+}
+
+void Actor::setRage(int rage)
+{
+    vo_.rage = rage;
+    resetRage();
+}
+
+void Actor::resetRage()
+{
+    if (vo_.rage >= vo_.rageLimit) buffs_.addBuff(ActorBuffController::rageFull);
+    else buffs_.removeBuff(ActorBuffController::rageFull);
+}
+
+void Actor::goToDie()
+{
+    if (die_) return;
+    die_ = true;
+    if (currentAction_ != ActionIDConst::DROP_DOWN_HIT) changeAction(ActionIDConst::DROP_DOWN_HIT, Repeat::Once);
+    hpBar_->setVisible(false);
+    buffs_.releaseEff();
+    armature_->run(stage::sequence({stage::fadeOut(1), stage::call([this] { fallen(); })}));
+    playSound("16010");
+}
+
+/// The soul leaves.
+void Actor::fallen()
+{
+    if (own()) resetStandBy();
+    armature_->setVisible(false);
+    buffs_.showBuff(true);
+    buffs_.addBuffAutoRelease(ActorBuffController::soul, [this] {
+        resetStandBy();
+        buffs_.releaseEff();
+        setVisible(false);
+    });
+}

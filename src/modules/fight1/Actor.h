@@ -1,0 +1,83 @@
+// One fighter on the field: his figure, the light about him, his life bar, and all that happens to him.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "game/data/DataCache.h"
+#include "modules/fight/config/ActorConfig.h"
+#include "modules/fight1/ActorBuffController.h"
+#include "modules/fight1/ActorHpView.h"
+#include "protocol/services/fight.h"
+#include "utils/ArtisticNumUtil.h"
+
+class Battle;
+
+class Actor : public stage::Node {
+public:
+    using Done = std::function<void()>;
+    using Repeat = stage::Figure::Repeat;
+
+    /// Waits at his side's edge of the field.
+    Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& hero, const ActorConfig& config);
+
+    const protocol::FightUnitVo& vo() const { return vo_; }
+    const HeroData& heroData() const { return hero_; }
+    const ActorConfig& config() const { return config_; }
+    bool own() const { return vo_.camp == 0; }
+    bool leader() const { return own() && hero_.player; }
+    bool die() const { return die_; }
+    stage::Vec2 seat() const;
+    ActorBuffController& getBuffController() { return buffs_; }
+
+    /// Runs onto the field, to his seat.
+    void showUp(Done arrived);
+    void moveToTargetPoint(double seconds, stage::Vec2 point, Done arrived);
+    void changeAction(int actionId, Repeat repeat = Repeat::Always);
+    void resetStandBy();
+    void standByByY();
+    /// What he stands with from now on.
+    void setStandBy(int actionId) { standBy_ = actionId; }
+    void startFight() { buffs_.showBuff(false); }
+
+    /// While he attacks: the frames that his figure reports, and the end of each repetition.
+    struct Attack {
+        std::function<void(int frame)> onFrame;
+        std::function<void()> onEnd;
+    };
+    void setAttack(Attack attack) { attack_ = std::move(attack); }
+
+    void playHit(const FrameHitEvent& hit);
+    void shakeMe();
+
+    /// A word of the folder of battle pictures, over him. It rises, or falls.
+    void showWord(const std::string& picture, bool up = true);
+    void showWord(const std::shared_ptr<stage::Node>& word, bool up = true);
+    void showNum(std::int64_t value, bool gain, ArtisticNumUtil::Kind kind);
+    /// Nothing happens for a change below 1.
+    void showHpChange(std::int64_t change, std::int64_t hp, bool gain, ArtisticNumUtil::Kind kind = ArtisticNumUtil::Kind::Plain);
+    void setHp(std::int64_t hp);
+    void setRage(int rage);
+    void resetRage();
+
+    void goToDie();
+
+private:
+    stage::Vec2 head() const { return position() + stage::Vec2{0, height_ / 3}; }
+    void frame(int frame);
+    void loopEnded();
+    void fallen();
+
+    Battle& battle_;
+    protocol::FightUnitVo vo_;
+    const HeroData& hero_;
+    const ActorConfig& config_;
+    double height_;
+    std::shared_ptr<stage::Node> buffBottom_, mainView_, buffTop_;
+    std::shared_ptr<stage::Figure> armature_;
+    std::shared_ptr<ActorHpView> hpBar_;
+    ActorBuffController buffs_;
+    Attack attack_;
+    int standBy_ = ActionIDConst::STAND_BY, currentAction_ = 0;
+    bool die_ = false;
+};

@@ -1,0 +1,140 @@
+#include "modules/fight1/FightScene.h"
+
+#include <fmt/format.h>
+
+#include "game/base/GameScreen.h"
+#include "modules/fight/config/ConfigManager.h"
+#include "modules/fight1/ScenePointConfig.h"
+#include "scenes/SceneManager.h"
+#include "stage/draw/pictures.h"
+#include "stage/draw/sprite.h"
+#include "stage/puppets/figure.h"
+#include "stage/puppets/figures.h"
+#include "utils/ShakeUtil.h"
+
+namespace {
+
+enum Layer { Far, Ground, Actors, Effects, Numbers, Controls, Mask };
+
+std::string folderOf(const FightMapConfig& map) { return fmt::format("fightmap/{}/", map.id); }
+
+/// Calls back once, after as many reports as were asked for.
+std::function<void()> afterAll(std::size_t count, std::function<void()> done)
+{
+    return [left = std::make_shared<std::size_t>(count), done = std::move(done)] {
+        if (--*left == 0) done();
+    };
+}
+
+}  // namespace
+
+FightScene::FightScene() : View("FightScene")
+{
+    setName("mainScene");
+    farLayer_ = addLayer(Far), bgLayer_ = addLayer(Ground), actorLayer_ = addLayer(Actors);
+    effLayer_ = addLayer(Effects), numberLayer_ = addLayer(Numbers), uiLayer_ = addLayer(Controls);
+    blackMash_ = addChild(std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 200, stage::App::get().designSize()), Mask);
+    blackMash_->setVisible(false);
+}
+
+void FightScene::onEnter() { SceneManager::setLoadFinish(true); }
+
+std::shared_ptr<stage::Node> FightScene::addLayer(int z)
+{
+    const auto layer = addChild(std::make_shared<stage::Node>(), z);
+    layer->setSize({GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT});
+    return layer;
+}
+
+void FightScene::loadMap(int mapId, std::function<void()> ready)
+{
+    constexpr int meadow = 1002;
+    const FightMapConfig* map = ConfigManager::getMapConfig(mapId);
+    if (!map && mapId_ == 0) map = ConfigManager::getMapConfig(meadow);
+    if (!map) return ready();
+    takeDown();
+    mapId_ = map->id;
+    const auto held = std::make_shared<std::vector<stage::PictureRef>>();  // until their sprites hold them
+    const auto loaded = afterAll(std::size_t(std::count_if(map->map.begin(), map->map.end(), [](const auto& name) { return !name.empty(); })),
+        [this, map, held, ready = std::move(ready)] {
+            build(*map);
+            ready();
+        });
+    for (const std::string& name : map->map)
+        if (!name.empty())
+            stage::App::get().pictures().load(
+                folderOf(*map) + name,
+                [held, loaded](const std::string&, bool, const stage::PictureRef& picture) {
+                    held->push_back(picture);
+                    loaded();
+                },
+                this);
+    addItems(*map);
+}
+
+void FightScene::takeDown()
+{
+    for (const auto& piece : std::exchange(pieces_, {})) piece->dispose();
+}
+
+void FightScene::put(const std::shared_ptr<stage::Node>& piece, stage::Node& layer, int z)
+{
+    layer.addChild(piece, z);
+    pieces_.push_back(piece);
+}
+
+void FightScene::build(const FightMapConfig& map)
+{
+    const auto place = [&](const std::string& name, stage::Node& layer, int z, double edge) {
+        if (name.empty()) return;
+        const auto sprite = std::make_shared<stage::Sprite>(folderOf(map) + name);
+        sprite->setAnchor({0.5, edge});
+        sprite->setPosition(GameScreen::SCENE_WIDTH / 2, edge * GameScreen::SCENE_HEIGHT);
+        put(sprite, layer, z);
+    };
+    constexpr double upper = 1, middle = 0.5, lower = 0;
+    place(map.map[0], *farLayer_, 1, upper), place(map.map[1], *farLayer_, 2, upper);
+    place(map.map[2], *bgLayer_, 3, lower), place(map.map[3], *effLayer_, 4, lower);
+    place(map.lomo, *uiLayer_, 1, middle);
+}
+
+/// They come when they are loaded; the fight does not wait for them.
+void FightScene::addItems(const FightMapConfig& map)
+{
+    for (std::size_t i = 0; i < map.items.size(); ++i) {
+        if (map.items[i].empty()) continue;
+        const std::string path = folderOf(map) + "eff/" + map.items[i];
+        stage::App::get().figures().load(
+            path,
+            [this, path, i, &map](double progress) {
+                if (progress < 1 || mapId_ != map.id) return;
+                const auto item = std::make_shared<stage::Figure>(stage::App::get().figures().loadNow(path));
+                item->setPosition(GameScreen::centre() + stage::Vec2{double(map.itemX[i]), double(map.itemY[i])});
+                put(item, map.itemTop[i] ? *effLayer_ : *bgLayer_, 5);
+                item->play();
+            },
+            this);
+    }
+}
+
+void FightScene::addActor(std::shared_ptr<stage::Node> actor)
+{
+    sort(*actor);
+    const int z = actor->z();
+    actorLayer_->addChild(std::move(actor), z);
+}
+
+void FightScene::sort(stage::Node& actor) { actor.setZ(ScenePointConfig::zOfFighter(actor.position().y)); }
+
+void FightScene::addEff(std::shared_ptr<stage::Node> effect, double footY)
+{
+    actorLayer_->addChild(std::move(effect), ScenePointConfig::zOfEffect(footY));
+}
+
+void FightScene::shakeScene() { ShakeUtil::getInstance().shake(*bgLayer_, 4, 4, 0.1); }
+
+void FightScene::showBlackMash(std::function<void()> ended)
+{
+    blackMash_->setVisible(true);
+    blackMash_->run(stage::sequence({stage::fadeOut(1), stage::hide(), stage::call(std::move(ended))}));
+}

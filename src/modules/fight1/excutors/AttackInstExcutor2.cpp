@@ -1,0 +1,140 @@
+#include "modules/fight1/excutors/AttackInstExcutor2.h"
+
+#include <fmt/format.h>
+
+#include "manager/SoundManager.h"
+#include "modules/fight1/Battle.h"
+#include "protocol/game_model_const.h"
+#include "stage/log.h"
+
+std::unique_ptr<AttackInstExcutor2> AttackInstExcutor2::make(Battle& battle, const protocol::AttackInst& attack)
+{
+    Actor* attacker = battle.units.getActorById(attack.unitId);
+    const SkillData* skill = battle.skillOf(attack);
+    const ActorActionGroup* group = attacker && skill ? attacker->config().groupFor(skill->actionType) : nullptr;
+    std::vector<Actor*> targets;
+    for (const protocol::UnitHitInst& hit : attack.unitHits)
+        if (Actor* target = battle.units.getActorById(hit.unitId)) targets.push_back(target);
+    if (!group || targets.size() != attack.unitHits.size() || targets.empty()) {
+        stage::log(fmt::format("attack of unit {} with skill {} can't be shown", attack.unitId, attack.skillDataId));
+        return nullptr;
+    }
+    return std::unique_ptr<AttackInstExcutor2>(new AttackInstExcutor2(battle, attack, {*attacker, *skill, *group, targets}));
+}
+
+AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackInst& attack, const Cast& cast)
+    : battle_(battle), attack_(attack), cast_(cast)
+{
+    std::vector<stage::Vec2> seats;
+    for (std::size_t i = 0; i < cast_.targets.size(); ++i) {
+        const protocol::UnitHitInst& hit = attack.unitHits[i];
+        hits_.try_emplace(hit.unitId, battle, *cast_.targets[i], hit, cast_.group.attactionnums);
+        seats.push_back(cast_.targets[i]->seat());
+    }
+    const stage::Vec2 point = strikePoint(*cast_.targets.back());
+    effects_ = std::make_unique<effExcutorController>(battle, cast_.attacker.seat(), point, seats, [this] { effExcuteComplete(); });
+
+    const auto& sounds = cast_.attacker.heroData().skillSounds;
+    const std::string& own = sounds[std::size_t(cast_.skill.actionType)];
+    ActionGroupController::Events events;
+    events.complete = [this] { battle_.after(0.3, [this] { resetAllActor(); }); };
+    if (!heals()) {
+        events.hit = [this](const FrameHitEvent& hit) {
+            for (auto& [id, target] : hits_) target.excute(hit);
+        };
+        events.effect = [this](const FrameNewEffectEvent& event) { effectEvent(event); };
+    }
+    group_ = std::make_unique<ActionGroupController>(battle, cast_.attacker, cast_.group, point, own.empty() ? cast_.skill.resSound : own, events);
+}
+
+bool AttackInstExcutor2::heals() const { return cast_.skill.attackType == protocol::GameModelConst::SkillData_ATTACK_TYPE_HEAL; }
+
+stage::Vec2 AttackInstExcutor2::strikePoint(const Actor& last) const
+{
+    const protocol::FightUnitVo& target = last.vo();
+    if (heals()) return cast_.attacker.seat();
+    stage::Vec2 point = last.seat();
+    switch (cast_.skill.targetType) {
+    case 9: point = ScenePointConfig::getStaightPoint(target.position, target.camp); break;
+    case 3:
+    case 6:
+    case 7:
+    case 8: point = ScenePointConfig::getAllPoint(target.camp); break;
+    case 4:
+    case 5: point = ScenePointConfig::getPriPoint(target.position, target.camp); break;
+    }
+    const int side = cast_.attacker.config().sideWidth;
+    return point - stage::Vec2{double(cast_.attacker.own() ? side : -side), 0};
+}
+
+void AttackInstExcutor2::excute(std::function<void()> completion)
+{
+    completion_ = std::move(completion);
+    if (heals()) effects_->excute({0, 1110, FrameNewEffectEvent::AtTargets});
+    opening();
+}
+
+void AttackInstExcutor2::opening()
+{
+    const HeroData& hero = cast_.attacker.heroData();
+    if (cast_.skill.useRage == 0) return group_->play();
+    if (!Battle::isGreat(cast_.skill, hero)) {
+        const auto name = ArtisticNumUtil::getArtisticSkillWord(cast_.skill.name);
+        name->setScale(0.5);
+        cast_.attacker.showWord(name);
+        return battle_.after(0.2, [this] { playAttack(); });
+    }
+    if (!hero.phrasesSound.empty()) playSound(hero.phrasesSound);
+    battle_.greatSkill = true;
+    playAttack();
+}
+
+void AttackInstExcutor2::playAttack() { group_->play(); }
+
+void AttackInstExcutor2::effectEvent(const FrameNewEffectEvent& event)
+{
+    effects_->excute(event);
+    lit_ = lit_ || effects_->playing();
+}
+
+void AttackInstExcutor2::resetAllActor()
+{
+    for (auto& [id, target] : hits_) target.standBy();
+    actionComp_ = true;
+    attackCom();
+}
+
+void AttackInstExcutor2::effExcuteComplete()
+{
+    if (heals())
+        for (std::size_t i = 0; i < cast_.targets.size(); ++i) {
+            const protocol::UnitHitInst& hit = attack_.unitHits[i];
+            cast_.targets[i]->showHpChange(
+                hit.hitOutput, hit.hp, true, attack_.crit ? ArtisticNumUtil::Kind::Critical : ArtisticNumUtil::Kind::Plain);
+        }
+    attackCom();
+}
+
+/// Called when the blows are over and whenever all light has gone out.
+void AttackInstExcutor2::attackCom()
+{
+    if (finished_ || (lit_ && (!actionComp_ || effects_->playing()))) return;
+    finished_ = true;
+    for (auto& [id, target] : hits_) target.dead();
+    const double pause = lit_ ? 0 : 0.6;
+    battle_.after(pause + 1 / 15.0, [this] { checkHitEffInst(); });
+    battle_.after(pause + 0.3, [this] { nextInst(); });
+}
+
+void AttackInstExcutor2::checkHitEffInst()
+{
+    if (battle_.skipped) return;
+    for (const protocol::InstPtr& inst : attack_.hitEffects)
+        if (inst) battle_.instructions.excuteWithin(*inst);
+}
+
+void AttackInstExcutor2::nextInst()
+{
+    battle_.units.checkActorDie();
+    std::exchange(completion_, nullptr)();
+}

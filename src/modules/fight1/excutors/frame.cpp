@@ -1,0 +1,36 @@
+// Who enters, the rounds and waves, and the end.
+#include "modules/fight1/Battle.h"
+#include "modules/fight1/excutors/excutors.h"
+#include "protocol/game_model_const.h"
+
+namespace excutors {
+
+void play(Battle&, const InitUnitInst&, const Done& done) { done(); }
+
+void play(Battle& battle, const AddUnitInst& inst, const Done& done) { battle.addUnits(inst.units, done); }
+
+void play(Battle& battle, const RoundInst& inst, const Done& done)
+{
+    done();
+    if (inst.type != 0 && battle.fight().mode == GameModelConst::FightVo_MODE_NORMAL) battle.requestNextRound();
+}
+
+void play(Battle&, const WaveInst&, const Done& done) { done(); }
+
+void play(Battle& battle, const EndFightInst& inst, const Done& done)
+{
+    battle.units.checkActorDie();
+    battle.after(1.5, [&battle, winCamp = inst.winCamp, done] {
+        battle.endCall(winCamp);
+        done();
+    });
+}
+
+void skip(Battle&, const AddUnitInst&) {}
+
+void skip(Battle& battle, const EndFightInst& inst)
+{
+    battle.after(1.5, [&battle, winCamp = inst.winCamp] { battle.endCall(winCamp); });
+}
+
+}  // namespace excutors

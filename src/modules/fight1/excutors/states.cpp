@@ -1,0 +1,63 @@
+// What changes about a fighter between the blows and after them.
+#include "modules/fight1/Battle.h"
+#include "modules/fight1/excutors/excutors.h"
+
+namespace excutors {
+
+void play(Battle& battle, const HpUpdateInst& inst, const Done& done)
+{
+    if (Actor* actor = battle.units.getActorById(inst.unitId)) {
+        if (inst.type == 1) actor->showHpChange(inst.change, inst.hp, true);
+        else battle.hurt(*actor, inst.change, inst.hp, ArtisticNumUtil::Kind::Plain);
+    }
+    done();
+}
+
+void play(Battle& battle, const RageUpdateInst& inst, const Done& done)
+{
+    if (Actor* actor = battle.units.getActorById(inst.unitId)) {
+        const bool up = inst.type == 1;
+        actor->setRage(inst.rage);
+        if (inst.show) actor->showWord(up ? "eff_nuqiup.png" : "eff_nuqdown.png", up);
+    }
+    done();
+}
+
+void play(Battle& battle, const BuffUpdateInst& inst, const Done& done)
+{
+    static const std::map<int, int> effects = {{31, 1113}, {32, 1111}, {33, 1114}, {34, 1118}, {35, 1115}, {37, 1115}};
+    const auto effect = effects.find(inst.buffId);
+    if (Actor* actor = battle.units.getActorById(inst.unitId); actor && effect != effects.end()) {
+        if (inst.remove) actor->getBuffController().removeBuff(effect->second);
+        else actor->getBuffController().addBuff(effect->second);
+    }
+    done();
+}
+
+void play(Battle&, const DropHeroInst&, const Done& done) { done(); }
+
+/// The attacker is paid back.
+template <class Inst> static void strikeBack(Battle& battle, const Inst& inst, const Done& done)
+{
+    done();
+    Actor* actor = battle.units.getActorById(inst.unitId);
+    if (!actor) return;
+    FrameHitEvent hit;
+    hit.offX = 10;
+    actor->playHit(hit);
+    actor->showWord("eff_fanji.png");
+    if (!inst.output) return actor->resetStandBy();
+    actor->showHpChange(*inst.output, inst.hp.value_or(actor->vo().hp), false);
+    battle.after(0.1, [actor, dies = inst.hp && *inst.hp <= 0] { dies ? actor->goToDie() : actor->resetStandBy(); });
+}
+
+void play(Battle& battle, const CounterStrikeInst& inst, const Done& done) { strikeBack(battle, inst, done); }
+void play(Battle& battle, const FightBackInst& inst, const Done& done) { strikeBack(battle, inst, done); }
+
+void skip(Battle& battle, const AttackInst& inst)
+{
+    for (const UnitHitInst& hit : inst.unitHits)
+        if (Actor* target = battle.units.getActorById(hit.unitId); target && hit.hp <= 0) target->goToDie();
+}
+
+}  // namespace excutors
