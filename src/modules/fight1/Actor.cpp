@@ -92,7 +92,9 @@ void Actor::loopEnded()
 
 void Actor::playHit(const FrameHitEvent& hit)
 {
-    setPosition(position() + stage::Vec2{double(own() ? -hit.offX : hit.offX), double(-hit.offY)});
+    const stage::Vec2 pushed = position() + stage::Vec2{double(own() ? -hit.offX : hit.offX), double(-hit.offY)};
+    constexpr double edge = 60, highest = 420;  // great skills throw far, but not out of sight
+    setPosition(std::clamp(pushed.x, edge, GameScreen::SCENE_WIDTH - edge), std::min(pushed.y, std::max(highest, position().y)));
     constexpr int reactions[] = {ActionIDConst::NORMAL_HIT, ActionIDConst::ENERGY_HIT, ActionIDConst::DROP_DOWN_HIT};
     changeAction(reactions[hit.hitType], Repeat::Once);
     battle_.effects.playOnce(hit.hitEffType, *this, overBody);
