@@ -1,5 +1,7 @@
 #include "server/accounts.h"
 
+#include "protocol/convert.h"
+
 #include <fmt/format.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
@@ -20,6 +22,13 @@ static std::string randomBytes(int count)
     return bytes;
 }
 
+static std::string hexadecimal(const std::string& bytes)
+{
+    std::string digits;
+    for (unsigned char byte : bytes) digits += fmt::format("{:02x}", byte);
+    return digits;
+}
+
 static std::string hashOf(const std::string& password, const std::string& salt)
 {
     std::string hash(32, '\0');
@@ -27,44 +36,41 @@ static std::string hashOf(const std::string& password, const std::string& salt)
     int done = EVP_PBE_scrypt(
         password.data(), password.size(), bytes(salt), salt.size(), 1 << 14, 8, 1, 0, reinterpret_cast<unsigned char*>(hash.data()), hash.size());
     if (done != 1) throw std::runtime_error("password cannot be hashed");
-    return hash;
+    return hexadecimal(hash);
 }
+
+/// A password as it is kept, in hexadecimal digits.
+struct Protected {
+    static constexpr auto className = "Protected";
+    std::string salt, hash;
+};
+BOOST_DESCRIBE_STRUCT(Protected, (), (salt, hash))
+
+static const std::string accountOwner = "account";
 
 std::optional<std::string> Accounts::create(const std::string& name, const std::string& password)
 {
-    if (name.empty() || name.size() > longestName || password.empty() || password.size() > longestPassword || known(name)) return {};
-    std::string salt = randomBytes(16);
-    std::string hash = hashOf(password, salt);
-    {
-        std::lock_guard lock(mutex_);
-        if (!passwords_.try_emplace(name, Protected{salt, hash}).second) return {};
-    }
+    if (name.empty() || name.size() > longestName || password.empty() || password.size() > longestPassword || store_.find(accountOwner, name)) return {};
+    const std::string salt = hexadecimal(randomBytes(16));
+    if (!store_.add({accountOwner, name, 0, protocol::toValue(Protected{salt, hashOf(password, salt)})})) return {};
     return issueToken(name);
 }
 
-bool Accounts::known(const std::string& name) const
-{
-    std::lock_guard lock(mutex_);
-    return passwords_.contains(name);
-}
+void Accounts::remove(const std::string& name) { store_.remove(accountOwner, name); }
 
 std::optional<std::string> Accounts::login(const std::string& name, const std::string& password)
 {
     if (password.size() > longestPassword) return {};
-    Protected held{"unknown", ""};  // hashed all the same: the time it takes does not tell which names exist
-    {
-        std::lock_guard lock(mutex_);
-        if (auto found = passwords_.find(name); found != passwords_.end()) held = found->second;
-    }
-    std::string hash = hashOf(password, held.salt);
+    // An unknown name is hashed all the same: the time it takes does not tell which names exist.
+    const auto held = protocol::fromValue<Protected>(store_.find(accountOwner, name).value_or(protocol::toValue(Protected{"unknown", ""})));
+    const std::string hash = hashOf(password, held.salt);
     if (hash.size() != held.hash.size() || CRYPTO_memcmp(hash.data(), held.hash.data(), hash.size()) != 0) return {};
     return issueToken(name);
 }
 
 std::string Accounts::issueToken(const std::string& name)
 {
-    std::string token;
-    for (unsigned char byte : randomBytes(24)) token += fmt::format("{:02x}", byte);
+    const std::string token = hexadecimal(randomBytes(24));
     std::lock_guard lock(mutex_);
     std::erase_if(tokens_, [&](const auto& entry) { return entry.second.until <= now_; });
     tokens_[token] = {name, now_ + tokenLife};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "server/store.h"
+
 #include <atomic>
 #include <cstdint>
 #include <map>
@@ -12,11 +14,14 @@ namespace server {
 /// Who may sign in. Used by the account service's threads and by the game at the same time.
 class Accounts {
 public:
+    explicit Accounts(Store& store) : store_(store) {}
+
     /// Tokens age by this clock.
     void setNow(std::int64_t milliseconds) { now_ = milliseconds; }
 
     /// A token; nothing when the name is taken, or not fit to be one.
     std::optional<std::string> create(const std::string& name, const std::string& password);
+    void remove(const std::string& name);
     /// A token; nothing when name or password is wrong.
     std::optional<std::string> login(const std::string& name, const std::string& password);
     /// A token without a password, for tests and tools.
@@ -27,18 +32,13 @@ public:
     std::string newOrderId();
 
 private:
-    bool known(const std::string& name) const;
-
-    struct Protected {
-        std::string salt, hash;
-    };
     struct Token {
         std::string name;
         std::int64_t until;
     };
 
+    Store& store_;
     mutable std::mutex mutex_;
-    std::map<std::string, Protected> passwords_;
     std::map<std::string, Token> tokens_;
     std::atomic<std::int64_t> now_ = 0;
     int orders_ = 0;

@@ -25,9 +25,22 @@ struct World {
 };
 BOOST_DESCRIBE_STRUCT(World, (), (lastId, calendarAt))
 
-Game::Game(const Settings& settings, Accounts& accounts) : settings_(settings), accounts_(accounts), chance_(settings.seed)
+static const std::string worldOwner = "world", playerOwner = "player ";
+
+static std::string ownerOf(const Player& player) { return playerOwner + player.info.id.text(); }
+
+Game::Game(const Settings& settings, Accounts& accounts, Store& store, Inbox& inbox)
+    : settings_(settings), accounts_(accounts), store_(store), inbox_(inbox), chance_(settings.seed)
 {
     for (auto serve : Service::all()) serve(services_);
+}
+
+void Game::load()
+{
+    for (Store::Entry& entry : store_.all(worldOwner)) world_.load(entry.name, std::move(entry.value), entry.day);
+    std::map<std::string, States> players;
+    for (Store::Entry& entry : store_.all(playerOwner)) players[entry.owner].load(entry.name, std::move(entry.value), entry.day);
+    for (auto& [owner, kept] : players) everybody_.push_back(players_.emplace_back(std::make_unique<Player>(*this, std::move(kept))).get());
 }
 
 std::int64_t Game::today() const { return localDay(now_); }
@@ -92,20 +105,33 @@ void Game::doWhole(const std::string& name, const std::function<void()>& deed)
     try {
         deed();
         settle();
-        world_.keep();
-        for (Player* player : changed_) player->states_.keep();
+        keep();
     } catch (...) {
         world_.undo();
         for (Player* player : changed_) player->undo();
         for (const ClientPtr& client : clients_) client->unsent.clear();
         changed_.clear();
+        read_.clear();
         everybody_.resize(before);
         players_.resize(before);
         throw;
     }
 }
 
-void Game::book(const Player& player, std::int64_t gold) { bookings_.push_back({deed_, player.info.id, gold, player.info.gold}); }
+void Game::keep()
+{
+    std::vector<Store::Entry> entries = std::exchange(read_, {});
+    auto gather = [&](const std::string& owner, States& states) {
+        for (States::Change& change : states.changes()) entries.push_back({owner, std::string(change.name), change.day, std::move(change.value)});
+    };
+    gather(worldOwner, world_);
+    for (Player* player : changed_) gather(ownerOf(*player), player->states_);
+    store_.write(entries, bookings_);
+    world_.keep();
+    for (Player* player : changed_) player->states_.keep();
+}
+
+void Game::book(const Player& player, std::int64_t gold) { bookings_.push_back({now_, player.info.id.text(), deed_, gold, player.info.gold}); }
 
 void Game::settle()
 {
@@ -141,6 +167,7 @@ void Game::step(std::int64_t clock)
         late_.erase(late_.begin());
         answer(*due.client, due.request);
     }
+    openInbox();
     if (now_ - lastPass_ < betweenPasses) return;
     lastPass_ = now_;
     keepCalendar();
@@ -150,6 +177,23 @@ void Game::step(std::int64_t clock)
     for (const ClientPtr& client : clients_)
         if (client->player) client->player->tellNews();
     tellNews();
+}
+
+void Game::openInbox()
+{
+    for (Store::Entry& letter : inbox_.take()) {
+        const std::string kind = letter.value.record()->className();
+        try {
+            act(kind, [&] {
+                services_.read(*this, letter.value);
+                read_.push_back({letter.owner, letter.name, 0, {}});
+            });
+        } catch (const Refusal& refusal) {
+            settings_.log(fmt::format("{} waits for the next start: error {}", kind, refusal.sn));
+        } catch (const std::exception& error) {
+            settings_.log(fmt::format("{} waits for the next start: {}", kind, error.what()));
+        }
+    }
 }
 
 void Game::skipTo(std::int64_t moment)
@@ -230,9 +274,9 @@ void Game::play(Client& client, Player& player)
     client.player = &player;
 }
 
-Player& Game::makePlayer(const std::string& account, int serverId, const std::string& name, int sex)
+Player& Game::makePlayer(const std::string& account, int serverId, const std::string& name, int sex, int id)
 {
-    const int id = newId();
+    if (!id) id = newId();
     everybody_.push_back(players_.emplace_back(std::make_unique<Player>(*this, States{})).get());
     Player& player = change(*players_.back());
     player.role.account = account;

@@ -3,6 +3,7 @@
 #include "protocol/message.h"
 #include "server/accounts.h"
 #include "server/chance.h"
+#include "server/inbox.h"
 #include "server/player.h"
 #include "server/service_table.h"
 #include "server/settings.h"
@@ -13,7 +14,10 @@ namespace server {
 /// throws, not at all: neither the players nor the world have changed then, and nobody has been told anything.
 class Game {
 public:
-    Game(const Settings& settings, Accounts& accounts);
+    Game(const Settings& settings, Accounts& accounts, Store& store, Inbox& inbox);
+
+    /// The world as it was kept.
+    void load();
 
     /// One message of a client. Its answers come in the order of the requests. False when it makes no sense at all.
     bool receive(const ClientPtr& client, std::string_view message);
@@ -34,7 +38,8 @@ public:
     /// True when the account has a role on that server. Its other client, if there is one, has to go.
     bool enter(Client& client, const std::string& token, int serverId);
     void play(Client& client, Player& player);
-    Player& makePlayer(const std::string& account, int serverId, const std::string& name, int sex);
+    /// Without an id of its own it gets a new one.
+    Player& makePlayer(const std::string& account, int serverId, const std::string& name, int sex, int id = 0);
 
     const std::vector<const Player*>& everybody() const { return everybody_; }
     /// Null when there is nobody.
@@ -73,20 +78,20 @@ private:
     void doWhole(const std::string& name, const std::function<void()>& deed);
     void tellNews();
     void deliver(Client& client);
+    void keep();
+    void openInbox();
     void keepCalendar();
     template <class Is> const Player* one(Is is) const;
 
     const Settings& settings_;
     Accounts& accounts_;
+    Store& store_;
+    Inbox& inbox_;
     ServiceTable services_;
     States world_;
-    struct Booking {
-        std::string deed;
-        protocol::Id player;
-        std::int64_t gold, left;
-    };
     std::string deed_;  // the action at hand
-    std::vector<Booking> bookings_;
+    std::vector<Store::Booking> bookings_;
+    std::vector<Store::Entry> read_;  // letters
     std::vector<std::unique_ptr<Player>> players_;
     std::vector<const Player*> everybody_;
     std::vector<Player*> changed_;    // by the action at hand

@@ -22,7 +22,10 @@ static Settings completed(Settings settings)
 
 LocalServer::LocalServer(Settings settings)
     : settings_(completed(std::move(settings))),
-      game_(settings_, accounts_),
+      store_(settings_.file),
+      inbox_(store_),
+      accounts_(store_),
+      game_(settings_, accounts_, store_, inbox_),
       switches_(game_),
       gateway_(settings_.address, settings_.gatewayPort,
           {[this](const LinePtr& line, const protocol::Frame& frame) { hear(line, frame); },
@@ -32,6 +35,8 @@ LocalServer::LocalServer(Settings settings)
               settings_.log}),
       accountService_(settings_, accounts_, gateway_.port())
 {
+    forgetReadyMade(store_, accounts_);
+    game_.load();
     step();
     game_.act("ready-made", [&] {
         for (const char* name : readyMadePlayers) makeReadyMade(game_, name, name);

@@ -29,12 +29,18 @@ public:
     /// is new: "new", "middle" or "rich". With "" it has no role yet.
     std::string loginToken(const std::string& name, const std::string& likeness = "new");
 
+    /// Used by the web service to credit what was paid for or redeemed.
+    Inbox& inbox() { return inbox_; }
+    Store& store() { return store_; }
+
 private:
     void hear(const LinePtr& line, const protocol::Frame& frame);
     void hearRequest(const LinePtr& line, const std::string& message);
     std::string services() const;
 
     const Settings settings_;
+    Store store_;
+    Inbox inbox_;
     Accounts accounts_;
     Game game_;
     Switches switches_;

@@ -17,6 +17,7 @@ static constexpr auto help = R"(localserver: everything the client needs to be p
   --address A       to listen at (127.0.0.1); the lines are not encrypted
   --tables DIR      the static tables (res/tables)
   --gm ACCOUNT      may use the command console; can be given several times
+  --world FILE      keeps accounts and players there; without it they end with the program
   --password P      of the ready-made accounts new, middle and rich (liangshan)
 
 Lines typed here are carried out, such as "give 1003 50"; server/switches.h lists them.
@@ -67,6 +68,7 @@ int main(int count, char** words)
             else if (option == "--address") settings.address = value;
             else if (option == "--tables") tables = value;
             else if (option == "--gm") settings.gmAccounts.insert(value);
+            else if (option == "--world") settings.file = value;
             else if (option == "--password") settings.readyMadePassword = value;
             else return std::cerr << help, 2;
         }

@@ -136,6 +136,15 @@ static void makeRich(Player& player)
     for (int place = 1; place <= mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 60 + place);
 }
 
+void forgetReadyMade(Store& store, Accounts& accounts)
+{
+    int id = 0;
+    for (const char* name : readyMadePlayers) {
+        accounts.remove(name);
+        store.remove("player " + std::to_string(++id));
+    }
+}
+
 void makeReadyMade(Game& game, const std::string& account, const std::string& likeness)
 {
     static const std::map<std::string, std::pair<std::string, void (*)(Player&)>, std::less<>> kinds = {
@@ -144,7 +153,10 @@ void makeReadyMade(Game& game, const std::string& account, const std::string& li
     if (kind == kinds.end()) throw std::invalid_argument("no ready-made player: " + likeness);
     auto [name, make] = kind->second;
     if (game.findName(name)) name = account;
-    Player& player = game.makePlayer(account, 1, name, Const::HeroData_HERO_MALE);
+    // The ready-made players themselves always have the same ids: others who are kept know them by these.
+    const auto own = std::find(std::begin(readyMadePlayers), std::end(readyMadePlayers), account);
+    const int id = own == std::end(readyMadePlayers) ? 0 : static_cast<int>(own - std::begin(readyMadePlayers)) + 1;
+    Player& player = game.makePlayer(account, 1, name, Const::HeroData_HERO_MALE, id);
     fitOut(player);
     make(player);
     game.services().giveExamples(player, likeness);

@@ -55,6 +55,14 @@ public:
     };
     const std::vector<Entry>& calendar() const { return calendar_; }
 
+    /// What the web service posts to the game: see `Inbox`.
+    template <class Letter> void receive(std::function<void(Game&, const Letter&)> handler)
+    {
+        readers_[Letter::className] = [handler = std::move(handler)](
+                                          Game& game, const protocol::Value& letter) { handler(game, protocol::fromValue<Letter>(letter)); };
+    }
+    void read(Game& game, const protocol::Value& letter) const { readers_.at(letter.record()->className())(game, letter); }
+
     /// A source of strength: adds what it gives to this hero, who may be one that the player does not have yet.
     using Strength = std::function<void(const Player&, const protocol::PlayerHeroVo&, Attributes&)>;
     void strength(Strength source) { strengths_.push_back(std::move(source)); }
@@ -93,6 +101,7 @@ private:
 
     std::map<std::string_view, std::function<protocol::Value(Client&, const protocol::List&)>> handlers_;
     std::map<int, std::function<int(const Player&)>> redPoints_;
+    std::map<std::string, std::function<void(Game&, const protocol::Value&)>, std::less<>> readers_;
     std::vector<Entry> calendar_;
     std::vector<Strength> strengths_;
     std::vector<std::function<void(Player&, Task, int)>> listeners_;

@@ -29,23 +29,32 @@ void* States::record(std::string_view name, const Kind& kind, std::int64_t day)
     return held.record.get();
 }
 
-std::vector<States::Change> States::keep()
+std::vector<States::Change> States::changes()
 {
     std::vector<Change> changes;
     for (auto& [name, held] : held_) {
         if (!held.record) continue;
         Value now = held.kind->write(held.record.get());
         if (now == held.kept && held.day == held.keptDay) continue;
-        held.kept = std::move(now);
-        held.keptDay = held.day;
-        changes.push_back({name, held.day, held.kept});
+        held.next = std::move(now);
+        changes.push_back({name, held.day, *held.next});
     }
     return changes;
+}
+
+void States::keep()
+{
+    for (auto& [name, held] : held_) {
+        if (!held.next) continue;
+        held.kept = *std::exchange(held.next, std::nullopt);
+        held.keptDay = held.day;
+    }
 }
 
 void States::undo()
 {
     for (auto& [name, held] : held_) {
+        held.next.reset();
         if (!held.record) continue;
         held.kind->read(held.kept, held.record.get());
         held.day = held.keptDay;

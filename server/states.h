@@ -42,10 +42,12 @@ public:
     struct Change {
         std::string_view name;
         std::int64_t day;
-        const protocol::Value& value;
+        protocol::Value value;
     };
-    /// What differs from what was last kept. From now on this is what is kept.
-    std::vector<Change> keep();
+    /// What differs from what was last kept.
+    std::vector<Change> changes();
+    /// The last `changes` are kept now.
+    void keep();
     /// Everything is again as it was last kept. References to records stay good.
     void undo();
 
@@ -62,7 +64,8 @@ private:
     struct Held {
         protocol::Value kept;
         std::int64_t keptDay = 0, day = 0;
-        std::shared_ptr<void> record;  // null until somebody asks
+        std::optional<protocol::Value> next;  // to be kept
+        std::shared_ptr<void> record;         // null until somebody asks
         const Kind* kind = nullptr;
     };
     void* record(std::string_view name, const Kind& kind, std::int64_t day);

@@ -3,6 +3,8 @@
 #include "server/game.h"
 #include "server/ready_made.h"
 
+#include <algorithm>
+
 namespace server {
 
 using namespace protocol;
@@ -20,13 +22,26 @@ static FriendVo friendOf(const Player& other)
     return {other.info.id, other.info.name, other.info.level, other.info.power, other.online(), other.heroes.lead().heroId, false};
 }
 
+static bool knows(const Player& player, const Player& other)
+{
+    const auto& ids = player.state<Friends>().ids;
+    return std::find(ids.begin(), ids.end(), other.info.id) != ids.end();
+}
+
+static void befriend(Player& player, const Player& other)
+{
+    if (!knows(player, other)) player.state<Friends>().ids.push_back(other.info.id);
+}
+
 static void befriendReadyMade(Player& player)
 {
+    for (const Player* other : player.game.everybody())  // from an earlier life of the server
+        if (knows(*other, player)) befriend(player, *other);
     for (const char* name : readyMadePlayers) {
         const Player* other = player.game.role(name, 1);
         if (!other || other == &player) continue;
-        player.state<Friends>().ids.push_back(other->info.id);
-        player.game.change(*other).state<Friends>().ids.push_back(player.info.id);
+        befriend(player, *other);
+        befriend(player.game.change(*other), player);
     }
 }
 

@@ -15,8 +15,8 @@
 
 #include <fstream>
 
-/// A server with a clock of its own, and the tables of the game.
-class ServerTest : public testing::Test {
+/// A clock to set, and the tables of the game.
+class ClockTest : public testing::Test {
 protected:
     static void SetUpTestSuite()
     {
@@ -38,8 +38,13 @@ protected:
     }
     std::int64_t now = at(8);
     std::vector<std::string> log;
-    server::LocalServer server{
-        {.gmAccounts = {"master"}, .clock = [this] { return now; }, .log = [this](const std::string& line) { log.push_back(line); }}};
+    server::Settings settings{
+        .gmAccounts = {"master"}, .clock = [this] { return now; }, .log = [this](const std::string& line) { log.push_back(line); }};
+};
+
+class ServerTest : public ClockTest {
+protected:
+    server::LocalServer server{settings};
 };
 
 /// The least that can talk to the gateway.

@@ -1,0 +1,124 @@
+#include "protocol/services/gift_bag.h"
+#include "protocol/services/shop.h"
+#include "test_client.h"
+
+#include <httplib.h>
+#include <sys/wait.h>
+
+#include <csignal>
+#include <filesystem>
+
+using namespace protocol;
+using namespace server;
+
+struct PaidOrder {
+    static constexpr auto className = "PaidOrder";
+    std::string account;
+    int gold = 0;
+};
+BOOST_DESCRIBE_STRUCT(PaidOrder, (), (account, gold))
+
+static const Service orders([](ServiceTable& table) {
+    table.receive<PaidOrder>([](Game& game, const PaidOrder& order) {
+        const Player* player = game.role(order.account, 1);
+        require(player, roleMissing);
+        game.change(*player).gainGold(order.gold);
+    });
+});
+
+/// Several lives of a server, on one file.
+class LivesTest : public ClockTest {
+protected:
+    const std::string file = testing::TempDir() + "world-" + std::to_string(::getpid()) + ".db";
+
+    void SetUp() override { settings.file = file; }
+    void TearDown() override
+    {
+        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file + end);
+    }
+
+    static std::string post(LocalServer& server, const char* path, const char* password)
+    {
+        httplib::Client web(server.accountUrl());
+        auto response = web.Post(path, httplib::Params{{"name", "史大郎"}, {"password", password}});
+        return nlohmann::json::parse(response->body).value("/infos/token"_json_pointer, "");
+    }
+
+    /// All that the client can ask for.
+    static std::string belongings(TestClient& client)
+    {
+        std::string all = jsonText(client.last<PlayerNotify>().player);
+        for (int type = 1; type <= 7; ++type) all += jsonText(client.ask(ItemService::getPackRequest(type)));
+        return all + jsonText(client.ask(HeroService::getPlayerHerosRequest())) + jsonText(client.ask(ShopService::getPlayerShopInfoRequest())) +
+            jsonText(client.ask(RewardService::getRewardsRequest())) + jsonText(client.ask(GiftBagService::showGiftBagInfoRequest()));
+    }
+};
+
+TEST_F(LivesTest, AKilledServerHasKeptWhatPlayersWereTold)
+{
+    int told[2];
+    ASSERT_EQ(::pipe(told), 0);
+    const pid_t child = ::fork();
+    if (child == 0) {
+        LocalServer first(settings);
+        TestClient client(first);
+        client.login(post(first, "/ssoc/account/create", "九纹龙"));
+        client.ask(PlayerService::createRoleRequest("史进", 1, 1));
+        client.ask(ShopService::buyRequest(1001, 1));
+        client.ask(ShopService::recruitedRequest(2, 1));
+        client.ask(GiftBagService::getSignInRequest());
+        client.ask(PlayerService::saveGuideRequest("1_2"));
+        first.command("set level 12");
+        client.listen();
+        const std::string all = belongings(client) + "\n";
+        if (HasFailure() || ::write(told[1], all.data(), all.size()) < 0) ::_exit(1);
+        ::raise(SIGKILL);
+    }
+    ::close(told[1]);
+    std::string before;
+    char bytes[4096];
+    for (ssize_t count; (count = ::read(told[0], bytes, sizeof bytes)) > 0;) before.append(bytes, count);
+    ::close(told[0]);
+    int end = 0;
+    ::waitpid(child, &end, 0);
+    ASSERT_TRUE(WIFSIGNALED(end));
+
+    LocalServer second(settings);
+    TestClient client(second);
+    EXPECT_EQ(post(second, "/ssoc/login/test", "wrong"), "");
+    ASSERT_TRUE(client.login(post(second, "/ssoc/login/test", "九纹龙")));
+    EXPECT_EQ(belongings(client) + "\n", before);
+    std::int64_t gold = 0;
+    for (const Store::Booking& booking : second.store().bookings())
+        if (booking.player == client.last<PlayerNotify>().player.id.text()) gold += booking.gold;
+    EXPECT_EQ(gold, client.last<PlayerNotify>().player.gold);
+    EXPECT_TRUE(log.empty()) << log[0];
+}
+
+TEST_F(LivesTest, WhatTheWebServicePostsArrivesOnce)
+{
+    auto gold = [](LocalServer& server, const char* account) {
+        TestClient client(server);
+        client.login(server.loginToken(account));
+        return client.last<PlayerNotify>().player.gold;
+    };
+    std::int64_t before = 0;
+    {
+        LocalServer first(settings);
+        before = gold(first, "buyer");
+        EXPECT_TRUE(first.inbox().post("receipt 1", PaidOrder{"buyer", 100}));
+        EXPECT_FALSE(first.inbox().post("receipt 1", PaidOrder{"buyer", 100})) << "the same receipt again";
+        first.step();
+        EXPECT_EQ(gold(first, "buyer"), before + 100);
+        EXPECT_TRUE(first.inbox().post("receipt 2", PaidOrder{"later", 50}));
+        first.step();
+        EXPECT_EQ(log.size(), 1u) << "nobody can take it yet";
+        first.loginToken("later");
+        EXPECT_TRUE(first.inbox().post("receipt 3", PaidOrder{"buyer", 7}));  // and the server ends before its next step
+    }
+    LocalServer second(settings);
+    EXPECT_FALSE(second.inbox().post("receipt 1", PaidOrder{"buyer", 100}));
+    second.step();
+    EXPECT_EQ(gold(second, "buyer"), before + 107);
+    EXPECT_EQ(gold(second, "later"), 50 + 50);
+}
