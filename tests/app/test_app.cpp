@@ -58,13 +58,18 @@ void gatherText(const stage::Node& node, std::string& text)
 
 }  // namespace
 
-TestApp::TestApp(Shape shape, const std::map<std::string, std::string>& shipped) : home_(newHome())
+TestApp::TestApp(Shape shape, const std::map<std::string, std::string>& shipped) : shape_(shape), home_(newHome())
 {
     for (const auto& [path, text] : shipped) stage::writeFileSoon(home_ / "shipped" / path, text);
+    begin();
+}
+
+void TestApp::begin()
+{
     stage::AppSettings settings;
     settings.title = "test";
     settings.window = false;
-    settings.width = shape.width, settings.height = shape.height;
+    settings.width = shape_.width, settings.height = shape_.height;
     settings.roots = {home_ / "shipped", SOURCE_DIR, ASSETS_DIR};
     settings.home = home_;
     settings.plainHosts = {"127.0.0.1"};
@@ -74,17 +79,34 @@ TestApp::TestApp(Shape shape, const std::map<std::string, std::string>& shipped)
     Client::openTables();
     server::Settings serverSettings;
     serverSettings.clock = [this] { return app_->clock().milliseconds(); };
+    if (const auto world = home_ / "world.db"; std::filesystem::exists(world)) serverSettings.file = world;
     server_ = std::make_unique<server::LocalServer>(serverSettings);
     conf::getCurrent().sso_url = server_->accountUrl();
 }
 
-TestApp::~TestApp()
+void TestApp::end()
 {
     app_->finish();
     Singletons::clear();
     stage::setErrorHandler({});
     server_.reset();
     app_.reset();
+}
+
+void TestApp::restart()
+{
+    const auto world = home_ / "world.db";
+    if (!std::filesystem::exists(world)) server_->store().copyTo(world);  // as a kill at this moment would leave it
+    auto keyring = std::move(app_->devices().credentials);                // the system's, which outlives the client
+    end();
+    begin();
+    app_->devices().credentials = std::move(keyring);
+    start();
+}
+
+TestApp::~TestApp()
+{
+    end();
     std::error_code ignored;
     std::filesystem::remove_all(home_, ignored);
 }

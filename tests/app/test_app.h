@@ -28,6 +28,9 @@ public:
     /// Into the game without the login view, as a copy of one of the server's ready-made players. Again: as somebody else.
     void login(const std::string& name, const std::string& likeness = "middle");
 
+    /// The server is killed, and both start again with what they had kept.
+    void restart();
+
     void frame(double seconds = 1.0 / 30);
     void step(double seconds);
     /// Frames pass until it holds; false when it does not within so many seconds of the client's clock.
@@ -52,8 +55,11 @@ public:
     server::LocalServer& server() { return *server_; }
 
 private:
+    void begin();
+    void end();
     void press(stage::Node& node, const std::string& name);
 
+    Shape shape_;
     std::filesystem::path home_;
     std::unique_ptr<stage::App> app_;
     std::unique_ptr<server::LocalServer> server_;

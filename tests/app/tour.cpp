@@ -68,7 +68,8 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     else if (!started_) started_ = true, app_.start();
 
     if (step == "login") return;
-    if (step == "wait") app_.wait(word(1), seconds(2, 10));
+    if (step == "kill") app_.restart();
+    else if (step == "wait") app_.wait(word(1), seconds(2, 10));
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");
     else if (step == "fight") fight(word(1), word(2));
