@@ -8,7 +8,9 @@ namespace {
 
 std::shared_ptr<stage::Node> digits(const char* picture, const std::string& text)
 {
-    return std::make_shared<stage::Digits>(picture, stage::Size{26, 30}, '+', text);
+    const auto number = std::make_shared<stage::Digits>(picture, stage::Size{26, 30}, '+', text);
+    number->setStep(17);
+    return number;
 }
 
 constexpr auto lossDigits = "images/NewUi/Battle/txt_number01.png", healDigits = "images/NewUi/Battle/txt_number02.png";
@@ -24,7 +26,8 @@ std::shared_ptr<stage::Node> ArtisticNumUtil::getArtisticNum(std::int64_t value,
     const auto both = std::make_shared<stage::Node>();
     const char* picture = kind == Kind::Critical ? "images/NewUi/Battle/eff_baoji.png" : "images/NewUi/Battle/eff_zhongdu.png";
     const auto head = both->addChild(std::make_shared<stage::Sprite>(picture));
-    both->addChild(number)->setPosition(0, -head->size().height);
+    head->setScale(0.6);  // a whole column may be struck so
+    both->addChild(number)->setPosition(0, -head->size().height / 2);
     return both;
 }
 

@@ -12,6 +12,8 @@ class Digits : public Node {
 public:
     Digits(const std::string& picture, Size cell, char first, std::string text = {});
     Digits(PictureRef picture, Size cell, char first, std::string text = {});
+    /// Characters narrower than their cells move closer together.
+    void setStep(double step);
     const std::string& text() const { return text_; }
     void setText(std::string text);
 
@@ -21,6 +23,7 @@ protected:
 private:
     PictureRef picture_;
     Size cell_;
+    double step_;
     char first_;
     std::string text_;
 };

@@ -1,8 +1,11 @@
 #include "modules/fight1/Actor.h"
 
 #include "game/base/GameScreen.h"
+#include "manager/PlayerManager.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
+#include "stage/draw/label.h"
+#include "utils/ItemUtils.h"
 #include "utils/ShakeUtil.h"
 
 namespace {
@@ -19,6 +22,7 @@ Actor::Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& 
       vo_(unit),
       hero_(hero),
       config_(config),
+      width_(config.width),
       height_(config.height),
       buffBottom_(addChild(layer(), 0)),
       mainView_(addChild(layer(), 1)),
@@ -116,8 +120,8 @@ void Actor::showNum(std::int64_t value, bool gain, ArtisticNumUtil::Kind kind)
     const auto number = ArtisticNumUtil::getArtisticNum(value, gain, kind);
     number->setPosition(head());
     battle_.scene().numberLayer().addChild(number);
-    number->run(
-        stage::sequence({stage::scaleTo(0.05, 1.3), stage::scaleTo(0.1, 1), stage::moveBy(0.2, {0, 70}), stage::fadeOut(0.3), stage::removeSelf()}));
+    number->run(stage::sequence(
+        {stage::scaleTo(0.05, 1.8), stage::scaleTo(0.1, 1.3), stage::moveBy(0.2, {0, 70}), stage::fadeOut(0.3), stage::removeSelf()}));
 }
 
 void Actor::showHpChange(std::int64_t change, std::int64_t hp, bool gain, ArtisticNumUtil::Kind kind)
@@ -151,6 +155,7 @@ void Actor::goToDie()
     die_ = true;
     if (currentAction_ != ActionIDConst::DROP_DOWN_HIT) changeAction(ActionIDConst::DROP_DOWN_HIT, Repeat::Once);
     hpBar_->setVisible(false);
+    showName(false);
     buffs_.releaseEff();
     armature_->run(stage::sequence({stage::fadeOut(1), stage::call([this] { fallen(); })}));
     playSound("16010");
@@ -167,4 +172,114 @@ void Actor::fallen()
         buffs_.releaseEff();
         setVisible(false);
     });
+}
+
+void Actor::showAngry(const std::shared_ptr<stage::Node>& icon)
+{
+    buffTop_->addChild(icon);
+    icon->setPosition(0, height_ * figureScale + 20);
+}
+
+void Actor::showReBorn()
+{
+    armature_->stopActions();
+    buffs_.releaseEff();
+    resetStandBy();
+    setVisible(true);
+    armature_->setVisible(true);
+    armature_->run(stage::forever(stage::sequence({stage::fadeTo(1, 180), stage::fadeTo(1, 80)})));
+    prompt_ = addChild(std::make_shared<stage::Sprite>("images/NewUi/Battle/txt_dianjifuhuo.png"), overBody);
+    prompt_->setPosition(0, height_);
+}
+
+void Actor::revive()
+{
+    if (prompt_) std::exchange(prompt_, nullptr)->dispose();
+    die_ = false;
+    armature_->stopActions();
+    armature_->setVisible(true);
+    armature_->run(stage::fadeIn(1));
+    setVisible(true);
+    hpBar_->setVisible(true);
+    setHp(1);
+    resetStandBy();
+}
+
+void Actor::hideFallen()
+{
+    if (prompt_) std::exchange(prompt_, nullptr)->dispose();
+    armature_->stopActions();
+    setVisible(false);
+}
+
+void Actor::playThrough(int actionId, Done ended)
+{
+    changeAction(actionId, Repeat::Once);
+    attack_.onEnd = [this, ended = std::move(ended)] {
+        const Done end = ended;
+        attack_ = {};
+        end();
+    };
+}
+
+void Actor::flyOut(Done gone)
+{
+    constexpr int smoke = 1117;
+    mainView_->setVisible(false);
+    hpBar_->setVisible(false);
+    buffs_.showBuff(false);
+    if (!battle_.effects.playOnce(smoke, *this, overBody, gone)) gone();
+}
+
+void Actor::runOut(bool toTheRight, Done gone)
+{
+    constexpr double beyond = 150;
+    buffs_.showBuff(false);
+    armature_->setScale(toTheRight ? figureScale : -figureScale, figureScale);
+    if (config_.action(ActionIDConst::RUSH)) changeAction(ActionIDConst::RUSH);
+    moveToTargetPoint(0.2, {toTheRight ? GameScreen::SCENE_WIDTH + beyond : -beyond, seat().y}, std::move(gone));
+}
+
+void Actor::gatherAt(stage::Vec2 point, Done arrived)
+{
+    constexpr int light = 1303;
+    light_ = battle_.effects.getEff(light);
+    if (light_) {
+        addChild(light_, overBody);
+        EffectPool::play(*light_);
+    }
+    setZ(100);
+    run(stage::sequence({stage::wait(stage::App::get().random(0, 5) / 15.0), stage::moveTo(0.1, point), stage::fadeOut(0.1), stage::hide(),
+        stage::call(std::move(arrived))}));
+}
+
+bool Actor::scatter()
+{
+    if (!light_) return false;
+    battle_.effects.recycleEff(std::exchange(light_, nullptr));
+    setVisible(true);
+    run(stage::together({stage::moveTo(0.3, seat()), stage::fadeIn(0.3)}));
+    FightScene::sort(*this);
+    return true;
+}
+
+void Actor::grow(bool large, Done done)
+{
+    const double scale = large ? 1.65 : figureScale;
+    armature_->run(stage::sequence({stage::scaleTo(large ? 0.2 : 0.1, scale), stage::wait(large ? 0 : 0.2), stage::call(std::move(done))}));
+}
+
+stage::Rect Actor::touchBox() const { return {position().x - width_ / 2, position().y, width_, height_ / 2}; }
+
+void Actor::showName(bool shown)
+{
+    if (name_) std::exchange(name_, nullptr)->dispose();
+    if (!shown || die_) return;
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
+    name_ = addChild(std::make_shared<stage::Sprite>(ItemUtils::getTextBgIcon(hero_.rarity)), 100);
+    stage::TextStyle style;
+    style.size = 15, style.edgeWidth = 1, style.edge = ItemUtils::getNameColor(hero_.rarity);
+    const auto text = name_->addChild(std::make_shared<stage::Label>(hero_.player && own() && player ? player->name : hero_.name, style));
+    text->setPosition(name_->size().width / 2, name_->size().height / 2);
+    name_->setPosition(0, height_ * figureScale + 10);
 }

@@ -58,9 +58,32 @@ public:
     void showHpChange(std::int64_t change, std::int64_t hp, bool gain, ArtisticNumUtil::Kind kind = ArtisticNumUtil::Kind::Plain);
     void setHp(std::int64_t hp);
     void setRage(int rage);
+    void setSpeed(double speed) { armature_->setSpeed(speed); }
+    /// The icon of a skill that waits for his turn.
+    void showAngry(const std::shared_ptr<stage::Node>& icon);
     void resetRage();
 
     void goToDie();
+    /// Between waves a fallen hero stands on his seat like a shade, until he is called back or the next wave comes.
+    void showReBorn();
+    void revive();
+    void hideFallen();
+
+    /// An action that he plays once, and a way off the field.
+    void playThrough(int actionId, Done ended);
+    void flyOut(Done gone);
+    void runOut(bool toTheRight, Done gone);
+
+    /// For the great skills of the leader: the others fly to him, and come back if they have flown.
+    void gatherAt(stage::Vec2 point, Done arrived);
+    bool scatter();
+    void grow(bool large, Done done);
+
+    /// Where a finger takes hold of him.
+    stage::Rect touchBox() const;
+    void takeSeat(int seat) { vo_.position = seat; }
+
+    void showName(bool shown);
 
 private:
     stage::Vec2 head() const { return position() + stage::Vec2{0, height_ / 3}; }
@@ -72,11 +95,13 @@ private:
     protocol::FightUnitVo vo_;
     const HeroData& hero_;
     const ActorConfig& config_;
-    double height_;
+    double width_, height_;
     std::shared_ptr<stage::Node> buffBottom_, mainView_, buffTop_;
     std::shared_ptr<stage::Figure> armature_;
     std::shared_ptr<ActorHpView> hpBar_;
     ActorBuffController buffs_;
+    std::shared_ptr<stage::Figure> light_;  // while he has gathered with the others
+    std::shared_ptr<stage::Node> prompt_, name_;
     Attack attack_;
     int standBy_ = ActionIDConst::STAND_BY, currentAction_ = 0;
     bool die_ = false;

@@ -12,6 +12,15 @@
 #include "scenes/LoadingScene.h"
 #include "stage/log.h"
 
+namespace {
+
+using Const = protocol::GameModelConst;
+
+/// The player may fire his leader's skills.
+bool playersOwn(const protocol::FightVo& fight) { return fight.mode != Const::FightVo_MODE_DEMO && fight.mode != Const::FightVo_MODE_RECORD; }
+
+}  // namespace
+
 void Battle::start()
 {
     const auto ready = [this, owner = stage::Owner(life_)] {
@@ -30,6 +39,8 @@ void Battle::end()
 void Battle::build()
 {
     scene_ = std::make_shared<FightScene>();
+    controls_ = scene_->uiLayer().addChild(std::make_shared<FightSceneUIController>(*this), 2);
+    totalDamage_ = scene_->uiLayer().addChild(std::make_shared<TotalDamageController>());
     const SectionData* section = DataCache::getSectionData(fight_->sectionDataId);
     scene_->loadMap(section ? std::atoi(section->resFightMap.c_str()) : 0, [this, section] {
         if (section) playMusic(section->resSound);
@@ -37,7 +48,13 @@ void Battle::build()
     });
 }
 
-void Battle::begin() { instructions.excute(fight_->instructions); }
+void Battle::begin()
+{
+    if (!playersOwn(*fight_)) controls_->isOnPlayScript();
+    if (fight_->skippable) controls_->showPass();
+    if (fight_->type == Const::FightVo_TYPE_TRIAL || fight_->type == Const::FightVo_TYPE_ELITE_CHAPTER) controls_->hideCar();
+    instructions.excute(fight_->instructions);
+}
 
 std::vector<Battle::Entry> Battle::entriesOf(const std::vector<protocol::FightUnitVo>& units) const
 {
@@ -94,6 +111,7 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         units.setActor(actor);
         scene_->addActor(actor);
         actor->resetRage();
+        actor->showName(namesShown_);
         actor->showUp(arrived);
     }
 }
@@ -101,17 +119,81 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
 void Battle::showScene()
 {
     SceneManager::showScene(scene_);
-    scene_->showBlackMash([] {});
+    scene_->showBlackMash([this] { controls_->rageUpdate(); });
+    if (!playersOwn(*fight_)) return;
+    controls_->runIn();
+    scene_->onTap([this] { toggleNames(); });
 }
 
-void Battle::hurt(Actor& target, std::int64_t damage, std::int64_t hp, ArtisticNumUtil::Kind kind) { target.showHpChange(damage, hp, false, kind); }
+void Battle::toggleNames()
+{
+    if (!controls_->visible()) return;  // the player arranges his heroes
+    namesShown_ = !namesShown_;
+    for (Actor* actor : units.getAllActors()) actor->showName(namesShown_);
+}
+
+void Battle::hurt(Actor& target, std::int64_t damage, std::int64_t hp, ArtisticNumUtil::Kind kind)
+{
+    target.showHpChange(damage, hp, false, kind);
+    if (damage >= 1) totalDamage_->addDamage(damage);
+}
+
+void Battle::setAutoFight(bool on)
+{
+    autoFight_ = on;
+    FightModel::storeAutoFight(on);
+}
+
+void Battle::setSpeed(int speed)
+{
+    speed_ = speed;
+    effects.setSpeed(speed);
+    for (Actor* actor : units.getAllActors()) actor->setSpeed(speed);
+}
+
+void Battle::startPassFight(const FightInstSynchController::Instructions& rest)
+{
+    skipped = true;
+    instructions.setPassState(rest);
+}
+
+void Battle::showSkipped()
+{
+    for (const auto& [unitId, change] : std::exchange(skippedChanges_, {}))
+        if (Actor* actor = units.getActorById(unitId); actor && change != 0)
+            actor->showNum(std::abs(change), change > 0, ArtisticNumUtil::Kind::Plain);
+}
+
+void Battle::gather(Actor& leader, const Done& done)
+{
+    std::vector<Actor*> others = units.ownActors();
+    std::erase_if(others, [&](const Actor* actor) { return actor == &leader || actor->die(); });
+    if (others.empty()) return done();
+    const auto dark =
+        scene_->actorLayer().addChild(std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 200, stage::App::get().designSize()), 99);
+    leader.setZ(100);
+    const auto arrived = [&leader, dark, done, left = std::make_shared<std::size_t>(others.size())] {
+        if (--*left > 0) return;
+        dark->dispose();
+        leader.grow(true, done);
+    };
+    for (Actor* actor : others) actor->gatherAt(leader.position(), arrived);
+}
+
+void Battle::scatter(Actor& leader, const Done& done)
+{
+    bool gathered = false;
+    for (Actor* actor : units.ownActors()) gathered = actor->scatter() || gathered;
+    if (gathered) leader.grow(false, done);
+    else done();
+}
 
 /// In a scripted fight the player's leader names his skills by their places.
 const SkillData* Battle::skillOf(const protocol::AttackInst& attack) const
 {
     if (const SkillData* skill = DataCache::getSkillData(attack.skillDataId)) return skill;
     const Actor* attacker = units.getActorById(attack.unitId);
-    if (!attacker || !attacker->heroData().player || fight_->mode != protocol::GameModelConst::FightVo_MODE_DEMO) return nullptr;
+    if (!attacker || !attacker->heroData().player || fight_->mode != Const::FightVo_MODE_DEMO) return nullptr;
     const auto& skills = attacker->heroData().skillDataIds;
     return std::size_t(attack.skillDataId) < skills.size() ? DataCache::getSkillData(skills[std::size_t(attack.skillDataId)]) : nullptr;
 }
@@ -131,5 +213,3 @@ void Battle::endCall(int winCamp)
         if (!owner.gone()) FightFactory::getEndFightInstExcutor2().exitCallback();
     });
 }
-
-void Battle::requestNextRound() {}

@@ -5,6 +5,8 @@
 #include "modules/mainCity/mainCityFactory.h"
 #include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
+#include "stage/devices.h"
+#include "stage/files/preferences.h"
 #include "stage/log.h"
 #include "stage/puppets/figures.h"
 #include "utils/DelayCall.h"
@@ -25,11 +27,19 @@ void FightSceneController::endCall(int winCamp, std::function<void()> leave)
     if (ended_) std::exchange(ended_, nullptr)(fight_, std::move(leave));
 }
 
+void FightModel::storeAutoFight(bool on)
+{
+    stage::Preferences& preferences = *stage::App::get().devices().preferences;
+    preferences.setFlag("isAutoFight", on);
+    preferences.flush();
+}
+
 void FightSceneController::close()
 {
     fight_.reset(), ended_ = nullptr;
     if (!battle_) return;
     battle_->end();
+    FightModel::storeAutoFight(false);
     DelayCall::delay([held = std::move(battle_)] {}, 0);  // it may be the one that calls
 }
 

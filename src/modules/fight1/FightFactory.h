@@ -36,6 +36,8 @@ public:
     /// While the connection is lost the battle stands still.
     void setDisconnect(bool disconnected) { disconnected_ = disconnected; }
     bool getDisconnect() const { return disconnected_; }
+    /// Every battle begins without automatic play.
+    static void storeAutoFight(bool on);
     /// Nothing outside a battle.
     static const FightPtr& getAllFightVo() { return FightSceneController::getInstance().fight(); }
 

@@ -131,6 +131,15 @@ void FightScene::addEff(std::shared_ptr<stage::Node> effect, double footY)
     actorLayer_->addChild(std::move(effect), ScenePointConfig::zOfEffect(footY));
 }
 
+void FightScene::onTap(std::function<void()> handler)
+{
+    const auto touch = std::make_shared<stage::TouchListener>();
+    touch->swallow = false;
+    touch->began = [](const stage::Touch&) { return true; };
+    touch->ended = [handler = std::move(handler)](const stage::Touch&) { handler(); };
+    actorLayer_->addTouchListener(touch);
+}
+
 void FightScene::shakeScene() { ShakeUtil::getInstance().shake(*bgLayer_, 4, 4, 0.1); }
 
 void FightScene::showBlackMash(std::function<void()> ended)

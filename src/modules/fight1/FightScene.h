@@ -20,6 +20,8 @@ public:
     static void sort(stage::Node& actor);
     void addEff(std::shared_ptr<stage::Node> effect, double footY);
 
+    /// A tap beside the controls.
+    void onTap(std::function<void()> handler);
     /// Great skills shake the ground.
     void shakeScene();
     void showBlackMash(std::function<void()> ended);

@@ -17,7 +17,7 @@ void FightUnits::delActor(Actor& actor)
 Actor* FightUnits::getActorById(int unitId) const
 {
     const auto found = actors_.find(unitId);
-    return found == actors_.end() ? nullptr : found->second.get();
+    return found == actors_.end() || absent_.contains(unitId) ? nullptr : found->second.get();
 }
 
 std::vector<Actor*> FightUnits::getAllActors() const

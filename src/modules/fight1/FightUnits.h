@@ -2,6 +2,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "modules/fight1/Actor.h"
@@ -12,6 +13,9 @@ public:
     void setActor(std::shared_ptr<Actor> actor);
     /// Takes him off the field.
     void delActor(Actor& actor);
+
+    /// From now on the number belongs to somebody who is not shown.
+    void setAbsent(int unitId) { absent_.insert(unitId); }
 
     Actor* getActorById(int unitId) const;
     Actor* getActorByHeroId(int heroDataId) const;
@@ -24,4 +28,5 @@ public:
 
 private:
     std::map<int, std::shared_ptr<Actor>> actors_;
+    std::set<int> absent_;
 };

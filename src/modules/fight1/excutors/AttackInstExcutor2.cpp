@@ -4,6 +4,7 @@
 
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
+#include "modules/fight1/SkillActionView.h"
 #include "protocol/game_model_const.h"
 #include "stage/log.h"
 
@@ -86,10 +87,18 @@ void AttackInstExcutor2::opening()
     }
     if (!hero.phrasesSound.empty()) playSound(hero.phrasesSound);
     battle_.greatSkill = true;
-    playAttack();
+    SkillActionView::setup(battle_, hero.resAvatar, cast_.skill, [this] { playAttack(); });
 }
 
-void AttackInstExcutor2::playAttack() { group_->play(); }
+void AttackInstExcutor2::playAttack()
+{
+    const bool gathers = leaders() && (cast_.skill.actionType == 1 || cast_.skill.actionType == 4);
+    if (!gathers) return group_->play();
+    battle_.after(0.2, [this] { battle_.gather(cast_.attacker, [this] { group_->play(); }); });
+}
+
+/// A rage skill of the player's own leader.
+bool AttackInstExcutor2::leaders() const { return cast_.attacker.leader() && cast_.skill.useRage > 0; }
 
 void AttackInstExcutor2::effectEvent(const FrameNewEffectEvent& event)
 {
@@ -135,6 +144,10 @@ void AttackInstExcutor2::checkHitEffInst()
 
 void AttackInstExcutor2::nextInst()
 {
+    battle_.totalDamage().hide();
     battle_.units.checkActorDie();
-    std::exchange(completion_, nullptr)();
+    if (!leaders()) return std::exchange(completion_, nullptr)();
+    battle_.greatSkill = false;
+    battle_.controls().stopSkillSelect();
+    battle_.scatter(cast_.attacker, std::exchange(completion_, nullptr));
 }

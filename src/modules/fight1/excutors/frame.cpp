@@ -11,11 +11,16 @@ void play(Battle& battle, const AddUnitInst& inst, const Done& done) { battle.ad
 
 void play(Battle& battle, const RoundInst& inst, const Done& done)
 {
+    if (inst.type == 0) battle.controls().updateRound(inst.round);
     done();
-    if (inst.type != 0 && battle.fight().mode == GameModelConst::FightVo_MODE_NORMAL) battle.requestNextRound();
+    if (inst.type != 0 && battle.fight().mode == GameModelConst::FightVo_MODE_NORMAL) battle.waves.requestNextRound();
 }
 
-void play(Battle&, const WaveInst&, const Done& done) { done(); }
+void play(Battle& battle, const WaveInst& inst, const Done& done)
+{
+    if (inst.type != 0) battle.waves.endWave();
+    done();
+}
 
 void play(Battle& battle, const EndFightInst& inst, const Done& done)
 {
@@ -26,11 +31,18 @@ void play(Battle& battle, const EndFightInst& inst, const Done& done)
     });
 }
 
-void skip(Battle&, const AddUnitInst&) {}
+/// They never enter, and their numbers may have belonged to others before.
+void skip(Battle& battle, const AddUnitInst& inst)
+{
+    for (const FightUnitVo& unit : inst.units) battle.units.setAbsent(unit.id);
+}
 
 void skip(Battle& battle, const EndFightInst& inst)
 {
-    battle.after(1.5, [&battle, winCamp = inst.winCamp] { battle.endCall(winCamp); });
+    battle.after(1.5, [&battle, winCamp = inst.winCamp] {
+        battle.showSkipped();
+        battle.endCall(winCamp);
+    });
 }
 
 }  // namespace excutors

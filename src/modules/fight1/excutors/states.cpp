@@ -19,6 +19,7 @@ void play(Battle& battle, const RageUpdateInst& inst, const Done& done)
         const bool up = inst.type == 1;
         actor->setRage(inst.rage);
         if (inst.show) actor->showWord(up ? "eff_nuqiup.png" : "eff_nuqdown.png", up);
+        if (actor->leader()) battle.controls().rageUpdate();
     }
     done();
 }
@@ -34,7 +35,24 @@ void play(Battle& battle, const BuffUpdateInst& inst, const Done& done)
     done();
 }
 
-void play(Battle&, const DropHeroInst&, const Done& done) { done(); }
+/// The card of a won hero flies to where cards are counted.
+void play(Battle& battle, const DropHeroInst& inst, const Done& done)
+{
+    constexpr int card = 1132;
+    battle.controls().updateCard();
+    const Actor* fallen = battle.units.getActorById(inst.deadUnitId);
+    if (const auto figure = fallen ? battle.effects.getEff(card) : nullptr) {
+        figure->setPosition(fallen->seat());
+        figure->setMovementHandler([](stage::Figure& effect, const stage::MovementEvent& event) {
+            if (event.kind != stage::MovementEvent::Started) effect.stop();
+        });
+        battle.scene().effLayer().addChild(figure, 6);
+        EffectPool::play(*figure);
+        figure->run(stage::sequence({stage::wait(0.5), stage::together({stage::moveTo(0.8, battle.controls().cardPoint()), stage::scaleTo(0.8, 0.4)}),
+            stage::call([&battle, held = std::weak_ptr(figure)] { battle.effects.recycleEff(held.lock()); })}));
+    }
+    done();
+}
 
 /// The attacker is paid back.
 template <class Inst> static void strikeBack(Battle& battle, const Inst& inst, const Done& done)
@@ -56,8 +74,13 @@ void play(Battle& battle, const FightBackInst& inst, const Done& done) { strikeB
 
 void skip(Battle& battle, const AttackInst& inst)
 {
-    for (const UnitHitInst& hit : inst.unitHits)
-        if (Actor* target = battle.units.getActorById(hit.unitId); target && hit.hp <= 0) target->goToDie();
+    constexpr int gain = 1;
+    for (const UnitHitInst& hit : inst.unitHits) {
+        Actor* target = battle.units.getActorById(hit.unitId);
+        if (!target) continue;
+        if (hit.hp <= 0) target->goToDie();
+        else battle.countSkipped(hit.unitId, hit.hitType == gain ? hit.hitOutput : -hit.hitOutput);
+    }
 }
 
 }  // namespace excutors

@@ -1,0 +1,221 @@
+#include "modules/fight1/FightSceneUIController.h"
+
+#include <fmt/format.h>
+
+#include "game/base/GameScreen.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/fight1/Battle.h"
+#include "protocol/game_model_const.h"
+#include "scenes/BusyScene.h"
+#include "stage/draw/sprite.h"
+#include "stage/puppets/figures.h"
+
+namespace {
+
+constexpr auto skillButtons = {"kengtianxingbao", "liuxingcanyue", "bahuangtianxie", "jinganghuti"};
+constexpr std::size_t firstSkill = 0;
+constexpr int levelOfAutoPlay = 7;
+
+std::string iconOf(const std::string& skill, bool usable) { return fmt::format("images/NewUi/Button/btn_{}0{}.png", skill, usable ? 1 : 2); }
+
+/// About the middle of a widget.
+std::shared_ptr<stage::Node> lightOn(stage::Node& widget, const std::string& name)
+{
+    const auto light = widget.addChild(std::make_shared<stage::Figure>(stage::App::get().figures().loadNow("publish/uieffs/" + name)));
+    light->setPosition(widget.size().width / 2, widget.size().height / 2);
+    light->play();
+    return light;
+}
+
+}  // namespace
+
+FightSceneUIController::FightSceneUIController(Battle& battle) : View("FightSceneUI", "publish/zhandou.json"), battle_(battle)
+{
+    setPosition(GameScreen::centre());
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
+    find<stage::Image>("ic_tou").setPicture(fmt::format("images/NewUi/zhucheng/ic_{}.png", player && player->sex == 1 ? "man" : "woman"));
+    findSkills();
+    onTap("txt_tuoguan01", [this] { toggleAuto(); });
+    onTap("btn_tiaoguo", [this] { pass(); });
+    onTap("txt_x1", [this] {
+        const int speed = battle_.speed() % 3 + 1;
+        battle_.setSpeed(speed);
+        find<stage::Image>("txt_x1").setPicture(fmt::format("images/NewUi/Battle/txt_x{}.png", speed));
+    });
+    setVisibleOf("btn_tiaoguo", false);
+    setVisibleOf("Panel_nuqi", false);
+    setText("text_huihe02", "0/30");
+    setNumber("text_kapai", 0);
+    find<stage::ProgressBar>("pb_nuqi").setPercent(0);
+}
+
+void FightSceneUIController::findSkills()
+{
+    const auto hero = PlayerHeroManager::getInstance().getMyHero();
+    for (const std::string name : skillButtons) {
+        const std::size_t place = skills_.size() + 1;  // the ordinary attack has no button
+        auto& button = find<stage::Button>(fmt::format("btn_skill0{}", place));
+        const bool learned = hero && place < hero->skillDataIds.size();
+        button.setPicture(iconOf(name, false));
+        button.setEnabled(false);
+        if (!learned) button.setOpacity(120);
+        button.onTap([this, place] { guided_ ? guided() : use(place - 1); });
+        skills_.push_back({&button, name, learned ? DataCache::getSkillData(hero->skillDataIds[place]) : nullptr});
+    }
+}
+
+void FightSceneUIController::runIn()
+{
+    auto& panel = find("Panel_nuqi");
+    const stage::Vec2 place = panel.position();
+    panel.setVisible(true);
+    panel.setPosition(place.x, place.y - 1.5 * panel.size().height);
+    panel.run(stage::moveTo(0.5, place));
+}
+
+void FightSceneUIController::isOnPlayScript()
+{
+    for (const char* name : {"Panel_nuqi", "txt_tuoguan01", "btn_tiaoguo", "Panel_kapai"}) setVisibleOf(name, false);
+}
+
+void FightSceneUIController::showPass()
+{
+    setVisibleOf("txt_tuoguan01", false);
+    setVisibleOf("btn_tiaoguo", true);
+}
+
+void FightSceneUIController::hideCar() { setVisibleOf("Panel_kapai", false); }
+void FightSceneUIController::updateRound(int round) { setText("text_huihe02", fmt::format("{}/30", round)); }
+void FightSceneUIController::updateCard() { setNumber("text_kapai", ++cards_); }
+
+void FightSceneUIController::rageUpdate()
+{
+    const Actor* leader = battle_.units.getPlayerHero();
+    if (!leader) return;
+    fillBar(*leader);
+    if (selected_) return;
+    if (battle_.autoFight()) use(firstSkill);
+    else showUsable(leader->vo().rage);
+}
+
+void FightSceneUIController::fillBar(const Actor& leader)
+{
+    constexpr double emptyBar = 25;
+    const double share = leader.vo().rageLimit > 0 ? double(leader.vo().rage) / leader.vo().rageLimit : 0;
+    auto& bar = find<stage::ProgressBar>("pb_nuqi");
+    bar.setPercent(share * 100 + emptyBar);
+    if (share < 1) return takeOff(flames_);
+    if (flames_) return;
+    flames_ = lightOn(bar, "Eff_NuQiXu");
+}
+
+void FightSceneUIController::showUsable(int rage)
+{
+    bool any = false;
+    for (Skill& skill : skills_) {
+        const bool usable = skill.usable(rage);
+        any = any || usable;
+        skill.button->setPicture(iconOf(skill.picture, usable));
+        skill.button->setEnabled(usable);
+    }
+    ActorBuffController& buffs = battle_.units.getPlayerHero()->getBuffController();
+    if (any) buffs.addBuff(ActorBuffController::rageFull);
+    else buffs.removeBuff(ActorBuffController::rageFull);
+}
+
+void FightSceneUIController::use(std::size_t skill)
+{
+    const Actor* leader = battle_.units.getPlayerHero();
+    if (guided_ || selected_ || requesting_ || !leader || !skills_[skill].usable(leader->vo().rage)) return;
+    requesting_ = true;
+    ask(
+        protocol::FightService::useSkillRequest(int(skill) + 1),
+        [this](const protocol::UseSkillVo& used) {
+            requesting_ = false;
+            if (used.index >= 1 && std::size_t(used.index) <= skills_.size()) select(std::size_t(used.index) - 1);
+        },
+        [this](const protocol::AppException*) { requesting_ = false; });
+}
+
+/// The skill waits for the leader's turn.
+void FightSceneUIController::select(std::size_t chosen)
+{
+    selected_ = true;
+    for (std::size_t i = 0; i < skills_.size(); ++i) {
+        skills_[i].button->setEnabled(false);
+        skills_[i].button->setPicture(iconOf(skills_[i].picture, i == chosen));
+    }
+    pointer_ = lightOn(*skills_[chosen].button, "Eff_JiNengZhiShi");
+    if (Actor* leader = battle_.units.getPlayerHero()) {
+        waiting_ = std::make_shared<stage::Sprite>(iconOf(skills_[chosen].picture, true));
+        waiting_->setScale(0.4);
+        leader->showAngry(waiting_);
+    }
+}
+
+void FightSceneUIController::takeOff(std::shared_ptr<stage::Node>& node)
+{
+    if (node) node->dispose();
+    node.reset();
+}
+
+void FightSceneUIController::stopSkillSelect()
+{
+    selected_ = false;
+    takeOff(pointer_), takeOff(waiting_);
+    rageUpdate();
+}
+
+void FightSceneUIController::toggleAuto()
+{
+    if (guided_) return;
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
+    if (!player || player->level < levelOfAutoPlay) return ErrorMessageManager::showTip(fmt::format("{}级开放托管", levelOfAutoPlay));
+    battle_.setAutoFight(!battle_.autoFight());
+    find<stage::Image>("txt_tuoguan01").setText(battle_.autoFight() ? "取消托管" : "托管");
+    requesting_ = requesting_ && battle_.autoFight();
+    rageUpdate();
+}
+
+void FightSceneUIController::pass()
+{
+    if (guided_ || battle_.skipped) return;
+    if (battle_.fight().mode != protocol::GameModelConst::FightVo_MODE_NORMAL) return battle_.startPassFight({});
+    BusyScene::show();
+    ask(
+        protocol::FightService::skipRequest(),
+        [this](const protocol::FightInstructionsVo& rest) {
+            BusyScene::hide();
+            battle_.startPassFight(rest.instructions);
+        },
+        [](const protocol::AppException* error) {
+            BusyScene::hide();
+            ErrorMessageManager::showError(error);
+        });
+}
+
+void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, std::function<void()> done)
+{
+    const Skill& skill = skills_[inst.skill >= 2 && inst.skill <= 4 ? std::size_t(inst.skill) - 1 : 0];
+    auto& panel = find("Panel_nuqi");
+    panel.setVisible(true);
+    panel.setOpacity(0);
+    panel.run(stage::sequence({stage::fadeIn(0.5), stage::call([this, &skill, done = std::move(done)] {
+                                   guided_ = done;
+                                   skill.button->setPicture(iconOf(skill.picture, true));
+                                   skill.button->setEnabled(true);
+                                   pointer_ = lightOn(*skill.button, "Eff_JiNengZhiShi");
+                               })}));
+}
+
+void FightSceneUIController::guided()
+{
+    takeOff(pointer_);
+    for (const Skill& skill : skills_) skill.button->setEnabled(false);
+    after(0.5, [this] {
+        setVisibleOf("Panel_nuqi", false);
+        std::exchange(guided_, nullptr)();
+    });
+}

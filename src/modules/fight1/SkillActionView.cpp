@@ -1,0 +1,42 @@
+#include "modules/fight1/SkillActionView.h"
+
+#include <fmt/format.h>
+
+#include "game/base/GameScreen.h"
+#include "modules/fight1/Battle.h"
+#include "stage/draw/pictures.h"
+#include "stage/draw/sprite.h"
+#include "stage/puppets/figures.h"
+
+namespace {
+
+constexpr double comes = 0.1, stays = 0.5, fades = 0.2;
+
+std::shared_ptr<stage::Node> flyIn(std::shared_ptr<stage::Node> node, double from, double to)
+{
+    const double middle = GameScreen::SCENE_HEIGHT / 2;
+    node->setPosition(from * GameScreen::SCENE_WIDTH, middle);
+    node->run(stage::sequence({stage::moveTo(comes, {to * GameScreen::SCENE_WIDTH, middle}), stage::wait(stays), stage::fadeOut(fades)}));
+    return node;
+}
+
+}  // namespace
+
+void SkillActionView::setup(Battle& battle, const std::string& avatar, const SkillData& skill, std::function<void()> done)
+{
+    const auto show = [&battle, &skill, done = std::move(done)](const std::string&, bool, const stage::PictureRef& picture) {
+        const auto view = battle.scene().uiLayer().addChild(std::make_shared<stage::Node>());
+        view->addChild(std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 200, stage::App::get().designSize()));
+        const auto burst = view->addChild(std::make_shared<stage::Figure>(stage::App::get().figures().loadNow("effs/skill/jinengtexie")));
+        burst->setPosition(GameScreen::centre());
+        burst->setScale(3);
+        burst->play();
+        view->addChild(flyIn(std::make_shared<stage::Sprite>(picture), 0, 0.4));
+        view->addChild(flyIn(ArtisticNumUtil::getArtisticSkillWord(skill.name), 1, 0.6));
+        battle.after(comes + stays + fades, [view, done] {
+            view->dispose();
+            done();
+        });
+    };
+    stage::App::get().pictures().load(fmt::format("images/hero/big/{}.png", avatar), show, battle.lifetime());
+}
