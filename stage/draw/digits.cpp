@@ -10,7 +10,8 @@ Digits::Digits(const std::string& picture, Size cell, char first, std::string te
 {
 }
 
-Digits::Digits(PictureRef picture, Size cell, char first, std::string text) : picture_(std::move(picture)), cell_(cell), step_(cell.width), first_(first)
+Digits::Digits(PictureRef picture, Size cell, char first, std::string text)
+    : picture_(std::move(picture)), cell_(cell), step_(cell.width), first_(first)
 {
     setUsualAnchor({0.5, 0.5});
     setText(std::move(text));
