@@ -50,7 +50,8 @@ static const std::string accountOwner = "account";
 
 std::optional<std::string> Accounts::create(const std::string& name, const std::string& password)
 {
-    if (name.empty() || name.size() > longestName || password.empty() || password.size() > longestPassword || store_.find(accountOwner, name)) return {};
+    if (name.empty() || name.size() > longestName || password.empty() || password.size() > longestPassword || store_.find(accountOwner, name))
+        return {};
     const std::string salt = hexadecimal(randomBytes(16));
     if (!store_.add({accountOwner, name, 0, protocol::toValue(Protected{salt, hashOf(password, salt)})})) return {};
     return issueToken(name);

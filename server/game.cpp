@@ -15,7 +15,7 @@ namespace server {
 using namespace protocol;
 
 static constexpr std::int64_t betweenPasses = 1000;
-static constexpr int firstId = 1000;
+static constexpr int firstId = 1'000'000;  // below are the server's own people and what they have
 
 /// What the game itself keeps.
 struct World {
@@ -30,7 +30,7 @@ static const std::string worldOwner = "world", playerOwner = "player ";
 static std::string ownerOf(const Player& player) { return playerOwner + player.info.id.text(); }
 
 Game::Game(const Settings& settings, Accounts& accounts, Store& store, Inbox& inbox)
-    : settings_(settings), accounts_(accounts), store_(store), inbox_(inbox), chance_(settings.seed)
+    : settings_(settings), accounts_(accounts), store_(store), inbox_(inbox), people_(*this, settings.people, settings.seed), chance_(settings.seed)
 {
     for (auto serve : Service::all()) serve(services_);
 }
@@ -39,7 +39,9 @@ void Game::load()
 {
     for (Store::Entry& entry : store_.all(worldOwner)) world_.load(entry.name, std::move(entry.value), entry.day);
     std::map<std::string, States> players;
-    for (Store::Entry& entry : store_.all(playerOwner)) players[entry.owner].load(entry.name, std::move(entry.value), entry.day);
+    for (Store::Entry& entry : store_.all(playerOwner))
+        if (!people_.load(entry, entry.owner.substr(playerOwner.size()))) players[entry.owner].load(entry.name, std::move(entry.value), entry.day);
+    chance_ = Chance(settings_.seed + static_cast<std::uint32_t>(state<World>().lastId));  // each life has luck of its own
     for (auto& [owner, kept] : players) everybody_.push_back(players_.emplace_back(std::make_unique<Player>(*this, std::move(kept))).get());
 }
 
@@ -131,7 +133,11 @@ void Game::keep()
     for (Player* player : changed_) player->states_.keep();
 }
 
-void Game::book(const Player& player, std::int64_t gold) { bookings_.push_back({now_, player.info.id.text(), deed_, gold, player.info.gold}); }
+void Game::book(const Player& player, std::int64_t gold)
+{
+    if (people_.placeOf(player.info.id)) return;
+    bookings_.push_back({now_, player.info.id.text(), deed_, gold, player.info.gold});
+}
 
 void Game::settle()
 {
@@ -220,13 +226,12 @@ void Game::actAs(const Player& player, const std::string& action, const List& pa
 void Game::keepCalendar()
 {
     const std::int64_t until = now_;
-    auto& doneUntil = state<World>().calendarAt;
-    if (!doneUntil) doneUntil = now_;
+    if (!state<World>().calendarAt) state<World>().calendarAt = now_;
     while (nextDue_ <= until) {
         std::vector<const ServiceTable::Entry*> due;
         nextDue_ = std::numeric_limits<std::int64_t>::max();
         for (const auto& entry : services_.calendar()) {
-            std::int64_t next = entry.hours.next(doneUntil);
+            std::int64_t next = entry.hours.next(state<World>().calendarAt);
             if (next < nextDue_) due.clear();
             if (next <= nextDue_) due.push_back(&entry), nextDue_ = next;
         }
@@ -239,7 +244,7 @@ void Game::keepCalendar()
             } catch (const Refusal& refusal) {
                 settings_.log(fmt::format("the calendar failed with error {}", refusal.sn));
             }
-        act("calendar", [&] { doneUntil = nextDue_; });
+        act("calendar", [&] { state<World>().calendarAt = nextDue_; });
     }
     now_ = until;
 }
@@ -300,14 +305,16 @@ template <class Is> const Player* Game::one(Is is) const
     return found == everybody_.end() ? nullptr : *found;
 }
 
-const Player* Game::find(const Id& id) const
+const Player* Game::find(const Id& id)
 {
-    return one([&](const Player& player) { return player.info.id == id; });
+    const Player* player = one([&](const Player& each) { return each.info.id == id; });
+    return player ? player : people_.find(id);
 }
 
-const Player* Game::findName(std::string_view name) const
+const Player* Game::findName(std::string_view name)
 {
-    return one([&](const Player& player) { return player.info.name == name; });
+    const Player* player = one([&](const Player& each) { return each.info.name == name; });
+    return player ? player : people_.findName(name);
 }
 
 const Player* Game::role(const std::string& account, int serverId) const

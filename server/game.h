@@ -4,6 +4,7 @@
 #include "server/accounts.h"
 #include "server/chance.h"
 #include "server/inbox.h"
+#include "server/people.h"
 #include "server/player.h"
 #include "server/service_table.h"
 #include "server/settings.h"
@@ -41,11 +42,13 @@ public:
     /// Without an id of its own it gets a new one.
     Player& makePlayer(const std::string& account, int serverId, const std::string& name, int sex, int id = 0);
 
+    /// All players; the server's own people are not among them.
     const std::vector<const Player*>& everybody() const { return everybody_; }
-    /// Null when there is nobody.
-    const Player* find(const protocol::Id& id) const;
-    const Player* findName(std::string_view name) const;
+    /// One of them, or of the server's own people. Null when there is nobody.
+    const Player* find(const protocol::Id& id);
+    const Player* findName(std::string_view name);
     const Player* role(const std::string& account, int serverId) const;
+    People& people() { return people_; }
     /// To be written to. The player of the action at hand always is.
     Player& change(const Player& player);
 
@@ -94,6 +97,7 @@ private:
     std::vector<Store::Entry> read_;  // letters
     std::vector<std::unique_ptr<Player>> players_;
     std::vector<const Player*> everybody_;
+    People people_;
     std::vector<Player*> changed_;    // by the action at hand
     std::vector<ClientPtr> clients_;  // logged in
     std::vector<Late> late_;

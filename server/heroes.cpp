@@ -31,19 +31,24 @@ std::int64_t Heroes::power() const
     return sum;
 }
 
+void become(PlayerHeroVo& hero, int heroId)
+{
+    hero.heroId = heroId;
+    hero.skillDataIds.clear();
+    const ItemData* row = DataCache::getHeroData(heroId);
+    if (!row) return;
+    hero.name = row->name;
+    std::copy_if(row->skillDataIds.begin(), row->skillDataIds.end(), std::back_inserter(hero.skillDataIds), [](int skill) { return skill; });
+}
+
 PlayerHeroVo& Heroes::add(Id playerHeroId, int heroId, int level, int advanceLevel)
 {
     auto hero = std::make_shared<PlayerHeroVo>();
     hero->playerHeroId = std::move(playerHeroId);
-    hero->heroId = heroId;
     hero->level = level;
     hero->advanceLevel = advanceLevel;
     hero->carry.items.resize(carrySlots);
-    if (const ItemData* row = DataCache::getHeroData(heroId)) {
-        hero->name = row->name;
-        for (int skill : row->skillDataIds)
-            if (skill) hero->skillDataIds.push_back(skill);
-    }
+    become(*hero, heroId);
     pack_.heroVos.push_back(hero);
     return change(hero->playerHeroId);
 }

@@ -47,4 +47,7 @@ private:
     std::set<protocol::Id> known_;  // to the client
 };
 
+/// The same hero by another row of HeroData: level, advance and gear stay.
+void become(protocol::PlayerHeroVo& hero, int heroId);
+
 }  // namespace server

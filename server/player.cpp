@@ -43,7 +43,12 @@ std::int64_t Recovery::untilFull(std::int64_t now, int value, int limit) const
 }
 
 Player::Player(Game& itsGame, States kept)
-    : states_(std::move(kept)), game(itsGame), role(state<Role>()), info(state<PlayerInfo>()), bag(state<Packs>()), heroes(state<HeroPackVo>())
+    : states_(std::move(kept)),
+      game(itsGame),
+      role(states_.hold<Role>()),
+      info(states_.hold<PlayerInfo>()),
+      bag(states_.hold<Packs>()),
+      heroes(states_.hold<HeroPackVo>())
 {
     share();
     bookedGold_ = info.gold;
@@ -52,6 +57,8 @@ Player::Player(Game& itsGame, States kept)
 std::int64_t Player::now() const { return game.now(); }
 
 std::int64_t Player::today() const { return localDay(now()); }
+
+bool Player::online() const { return client_ || game.people().online(info.id); }
 
 int Player::daysSinceStart() const { return static_cast<int>(today() - localDay(role.startedAt)) + 1; }
 
@@ -150,6 +157,15 @@ void Player::settle()
     if (info.gold != bookedGold_) throw std::logic_error("gold has moved past the books");
 }
 
+void Player::beginAs(const std::vector<Store::Entry>& since)
+{
+    settle();
+    states_.changes();
+    states_.keep();
+    for (const Store::Entry& entry : since) states_.load(entry.name, entry.value, entry.day);
+    undo();
+}
+
 void Player::undo()
 {
     states_.undo();
@@ -164,7 +180,8 @@ void Player::undo()
 void Player::share()
 {
     auto find = [&](PackItemPtr& item) {
-        if (item && item->extension) item = bag.piece(item->extension->id);
+        if (!item || !item->extension) return;
+        if (PackItemPtr own = bag.piece(item->extension->id)) item = std::move(own);
     };
     for (const PlayerHeroPtr& hero : heroes.all()) {
         for (PackItemPtr& item : hero->carry.items) find(item);

@@ -7,6 +7,7 @@
 #include "server/heroes.h"
 #include "server/refusal.h"
 #include "server/states.h"
+#include "server/store.h"
 #include "server/task.h"
 
 namespace server {
@@ -64,7 +65,7 @@ public:
     template <class Record> const Record& state() const { return const_cast<Player*>(this)->state<Record>(); }
 
     std::int64_t now() const;
-    bool online() const { return client_ != nullptr; }
+    bool online() const;
     int daysSinceStart() const;  // 1 on the first day
 
     /// Gold comes and goes by these two alone; the books note it under the action at hand. Anything else that changes it fails.
@@ -93,6 +94,9 @@ public:
 
     /// The sum over all sources of strength, also for a hero whom the player does not have, or not yet at this level.
     Attributes attributes(const protocol::PlayerHeroVo& hero) const;
+
+    /// The player as he is now is how he always begins; the entries tell what has changed since.
+    void beginAs(const std::vector<Store::Entry>& since);
 
     void enter(ClientPtr client);
     void leave() { client_.reset(); }

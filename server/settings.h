@@ -16,6 +16,7 @@ struct Settings {
     std::string file = "";                               // the world is kept there; "" keeps it in memory only
     std::set<std::string, std::less<>> gmAccounts = {};  // may use gm.exec
     std::string readyMadePassword = "liangshan";         // of the accounts new, middle and rich; "" leaves them out
+    int people = 1000;                                   // of the server's own: see people.h
     std::uint32_t seed = 108;                            // of everything that is left to chance
     std::function<std::int64_t()> clock;                 // ms since 1970; the system's when empty. Asked by `step` only
     std::function<void(const std::string& line)> log;

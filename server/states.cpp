@@ -9,9 +9,10 @@ void States::load(std::string_view name, Value value, std::int64_t day)
     Held& held = held_[std::string(name)];
     held.kept = std::move(value);
     held.keptDay = held.day = day;
+    held.used = held.record != nullptr;  // `undo` brings it there
 }
 
-void* States::record(std::string_view name, const Kind& kind, std::int64_t day)
+States::Held& States::find(std::string_view name, const Kind& kind, std::int64_t day)
 {
     auto found = held_.find(name);
     if (found == held_.end()) found = held_.emplace(name, Held{}).first;
@@ -26,14 +27,14 @@ void* States::record(std::string_view name, const Kind& kind, std::int64_t day)
         kind.read({}, held.record.get());
         held.day = day;
     }
-    return held.record.get();
+    return held;
 }
 
 std::vector<States::Change> States::changes()
 {
     std::vector<Change> changes;
     for (auto& [name, held] : held_) {
-        if (!held.record) continue;
+        if (!held.used && !held.isHeld) continue;
         Value now = held.kind->write(held.record.get());
         if (now == held.kept && held.day == held.keptDay) continue;
         held.next = std::move(now);
@@ -45,6 +46,7 @@ std::vector<States::Change> States::changes()
 void States::keep()
 {
     for (auto& [name, held] : held_) {
+        held.used = false;
         if (!held.next) continue;
         held.kept = *std::exchange(held.next, std::nullopt);
         held.keptDay = held.day;
@@ -55,7 +57,7 @@ void States::undo()
 {
     for (auto& [name, held] : held_) {
         held.next.reset();
-        if (!held.record) continue;
+        if (!std::exchange(held.used, false) && !held.isHeld) continue;
         held.kind->read(held.kept, held.record.get());
         held.day = held.keptDay;
     }

@@ -33,7 +33,15 @@ public:
     {
         static_assert(!protocol::ClassName<Record>::value.empty(), "a record is kept by its className");
         constexpr bool daily = requires { requires Record::daily; };
-        return *static_cast<Record*>(record(protocol::ClassName<Record>::value, kindOf<Record>, daily ? today : 0));
+        Held& held = find(protocol::ClassName<Record>::value, kindOf<Record>, daily ? today : 0);
+        held.used = true;
+        return *static_cast<Record*>(held.record.get());
+    }
+    /// One to which somebody keeps a reference, and may write at any time.
+    template <protocol::Described Record> Record& hold()
+    {
+        find(protocol::ClassName<Record>::value, kindOf<Record>, 0).isHeld = true;
+        return get<Record>(0);
     }
 
     /// A record as it was stored, with the day for which it holds; 0 for always.
@@ -44,7 +52,7 @@ public:
         std::int64_t day;
         protocol::Value value;
     };
-    /// What differs from what was last kept.
+    /// What differs from what was last kept, among the records that somebody has asked for since.
     std::vector<Change> changes();
     /// The last `changes` are kept now.
     void keep();
@@ -67,8 +75,9 @@ private:
         std::optional<protocol::Value> next;  // to be kept
         std::shared_ptr<void> record;         // null until somebody asks
         const Kind* kind = nullptr;
+        bool used = false, isHeld = false;
     };
-    void* record(std::string_view name, const Kind& kind, std::int64_t day);
+    Held& find(std::string_view name, const Kind& kind, std::int64_t day);
 
     std::map<std::string, Held, std::less<>> held_;
 };

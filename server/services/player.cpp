@@ -3,6 +3,7 @@
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
+#include "server/names.h"
 #include "server/ready_made.h"
 #include "server/rules.h"
 #include "server/switches.h"
@@ -46,15 +47,8 @@ static void createRole(Client& client, const std::string& name, int /*always 1*/
 
 static RandomNameVo randomName(Client& client, int sex)
 {
-    static const std::vector<std::string> families = {"赵", "钱", "孙", "李", "周", "吴", "郑", "王", "冯", "陈", "卫", "蒋", "沈", "韩", "杨", "朱",
-        "秦", "许", "何", "吕", "欧阳", "司马", "上官", "诸葛", "慕容", "呼延"};
-    static const std::vector<std::string> men = {
-        "云飞", "天豪", "无忌", "少华", "长风", "破军", "子龙", "铁山", "伯虎", "承志", "惊雷", "望岳", "秋白", "镇海"};
-    static const std::vector<std::string> women = {
-        "月娥", "红玉", "飞燕", "如烟", "青霜", "婉儿", "素心", "灵犀", "若兰", "采薇", "凝香", "映雪", "小蝶", "三娘"};
-    auto one = [&](const auto& list) { return *client.game.chance().draw(list, [](const std::string&) { return 1; }); };
     std::string name;
-    do name = one(families) + one(sex == Const::HeroData_HERO_FEMALE ? women : men);
+    do name = nameAt(sex, client.game.chance().dice(nameCount()));
     while (client.game.findName(name) && client.game.chance().dice(100) > 1);  // with every name taken, somebody has to think of one
     return {name};
 }

@@ -163,6 +163,41 @@ TEST_F(WorldTest, SwitchesMoveTheWorld)
     EXPECT_EQ(seeds[1], seeds[3]);
 }
 
+TEST_F(WorldTest, TheServersOwnPeopleAreAlwaysTheSame)
+{
+    std::vector<std::string> names;
+    int online = 0;
+    act([&](Player& player) {
+        People& people = player.game.people();
+        for (int place = 1; place <= people.count(); ++place) {
+            const Player& person = *people.at(place);
+            names.push_back(person.info.name);
+            EXPECT_EQ(player.game.findName(person.info.name), &person);
+            EXPECT_GE(person.heroes.inSlot(1)->attack, 1);
+            EXPECT_LE(person.info.level, people.at(std::max(1, place - 1))->info.level);
+        }
+        for (const Id& id : people.neighbours()) online += player.game.find(id)->online();
+        EXPECT_EQ(people.neighbours().size(), 62u);
+        Player& changed = player.game.change(*people.at(500));
+        changed.info.exp = 7;
+        changed.state<Deeds>().total = 9;
+    });
+    EXPECT_EQ(std::set(names.begin(), names.end()).size(), 1000u);
+    EXPECT_NEAR(online, 20, 2);
+
+    const auto shown = [](TestClient& asks, int place) { return jsonText(asks.ask(PlayerService::showPlayerRequest(1000 + place))); };
+    const std::string before = shown(client, 300);
+    LocalServer another(settings);
+    TestClient there(another);
+    there.login(another.loginToken("first"));
+    EXPECT_EQ(shown(there, 300), before);
+    settings.people = 0;
+    LocalServer lonely(settings);
+    TestClient alone(lonely);
+    alone.login(lonely.loginToken("first"));
+    EXPECT_EQ(alone.refusal(PlayerService::showPlayerRequest(1300)), noSuchPlayer);
+}
+
 TEST_F(WorldTest, TheCalendarMakesUpForWhatFellDue)
 {
     bells.clear();

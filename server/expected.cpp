@@ -1,0 +1,77 @@
+#include "server/expected.h"
+
+#include "protocol/game_model_const.h"
+#include "server/game.h"
+#include "server/rules.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+
+static constexpr int tangLong = 346, firstChest = 1100;  // the hero in the gift of level 5; the chest of the first chapter's stars
+static constexpr int giftOfLevel2 = 1400;
+
+static PlayerHeroVo& enlist(Player& player, int heroId, int level, int slot)
+{
+    PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level);
+    hero.lineup = hero.pos = slot;
+    return hero;
+}
+
+static void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
+{
+    auto piece = std::make_shared<PackItemVo>();
+    piece->itemId = equipId;
+    piece->extension = newExtension(equipId, player.game.newId());
+    piece->extension->level = level;
+    refreshEffects(*piece);
+    hero.carry.items[DataCache::getItemData(equipId)->type - 1] = std::move(piece);
+}
+
+static int openSlots(int level)
+{
+    int open = 0;
+    for (const auto& slot : numbersIn(constant(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL).strValue, '|', ';'))
+        open += slot.size() == 2 && slot[0] <= mainSlots && slot[1] <= level;
+    return open;
+}
+
+static PlayerHeroVo& lead(Player& player, int level)
+{
+    player.info.level = level;
+    PlayerHeroVo& hero = player.heroes.change(player.heroes.lead().playerHeroId);
+    hero.level = level;
+    return hero;
+}
+
+void growUp(Player& player, int level)
+{
+    static constexpr int green[] = {326, 346, 309, 303}, blue[] = {416, 402, 405, 414, 407}, purple[] = {516, 501, 508, 518, 533};
+    PlayerHeroVo& leader = lead(player, level);
+    leader.heroId += level < 30 ? 0 : level < 55 ? 1 : 2;
+    std::vector<int> heroes(purple, purple + std::min(5, level / 15));
+    heroes.insert(heroes.end(), blue, blue + std::min(5, level / 6));
+    heroes.insert(heroes.end(), std::begin(green), std::end(green));
+    for (int slot = 2; slot <= openSlots(level); ++slot) enlist(player, heroes[slot - 2], level, slot);
+    const int suit = level < 10 ? 10 : level < 25 ? 8 : level < 50 ? 6 : level < 75 ? 2 : 1;
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        hero->advanceLevel = std::min(5, level / 14);
+        for (int kind = 1; kind <= 4 && level > 1 && hero->pos <= 1 + level / 3; ++kind) wear(player, *hero, 2000 + 100 * kind + suit, level);
+    }
+}
+
+void growUpOnGifts(Player& player, int level)
+{
+    PlayerHeroVo& leader = lead(player, level);
+    if (level >= 2)
+        for (const DropItemVo& item : giftContents(giftOfLevel2))
+            if (DataCache::getItemData(item.itemDataId)->_class == "EquipData") wear(player, leader, item.itemDataId, 1);
+    int slot = 1;
+    if (level >= 5) enlist(player, tangLong, 1, ++slot);
+    for (const DropItemVo& item : giftContents(firstChest))
+        if (level >= 7 && DataCache::getItemData(item.itemDataId)->_class == "HeroData") enlist(player, item.itemDataId, 1, ++slot);
+}
+
+}  // namespace server

@@ -1,0 +1,128 @@
+#include "server/people.h"
+
+#include "game/data/DataCache.h"
+#include "protocol/game_model_const.h"
+#include "server/chance.h"
+#include "server/expected.h"
+#include "server/game.h"
+#include "server/names.h"
+#include "server/ready_made.h"
+#include "server/rules.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int firstPerson = 1000;  // the id is this and the place
+static constexpr int highestLevel = 90, lowestLevel = 14;
+static constexpr int neighboursWished = 60;
+
+People::People(Game& game, int count, std::uint32_t seed) : game_(game), count_(std::min(count, nameCount())), seed_(seed) {}
+
+int People::placeOf(const Id& id) const
+{
+    int number = 0;
+    std::from_chars(id.text().data(), id.text().data() + id.text().size(), number);
+    return number > firstPerson && number <= firstPerson + count_ ? number - firstPerson : 0;
+}
+
+bool People::load(const Store::Entry& entry, const Id& id)
+{
+    const int place = placeOf(id);
+    if (place) kept_.emplace(place, entry);
+    return place;
+}
+
+const Player* People::at(int place)
+{
+    if (place < 1 || place > count_) return nullptr;
+    auto& person = made_[place];
+    if (!person) person = make(place);
+    return person.get();
+}
+
+static int sexOf(int place) { return place % 3 ? Const::HeroData_HERO_MALE : Const::HeroData_HERO_FEMALE; }
+
+std::string People::nameOf(int place) const { return nameAt(sexOf(place), static_cast<int>((place + seed_) % nameCount())); }
+
+const Player* People::findName(std::string_view name)
+{
+    for (int place = 1; place <= count_; ++place)
+        if (nameOf(place) == name) return at(place);
+    return nullptr;
+}
+
+/// Even by the logarithm: the best are few, and far apart.
+int People::levelOf(int place) const
+{
+    const double way = std::log(place) / std::log(std::max(count_, 2));
+    return static_cast<int>(std::lround(highestLevel - (highestLevel - lowestLevel) * way));
+}
+
+/// Equals stand in for the heroes whom everybody would have.
+static void choose(Player& player, Chance& chance)
+{
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        const ItemData& row = *DataCache::getHeroData(hero->heroId);
+        if (row.player) continue;
+        const ItemData* other = chance.draw(DataCache::getDataList<HeroData>(), [&](const ItemData& each) {
+            const bool equal = each._class == row._class && each.quality == row.quality && each.occupation == row.occupation;
+            const auto& all = player.heroes.all();
+            return equal && !each.player && !each.maxExp &&
+                std::none_of(all.begin(), all.end(), [&](const auto& one) { return one->heroId == each.id; });
+        });
+        if (other && chance.hit(0.8)) become(*hero, other->id);
+    }
+}
+
+/// Ids that do not depend on who was looked at first.
+static void number(Player& player, int first)
+{
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        hero->playerHeroId = ++first;
+        for (const PackItemPtr& piece : hero->carry.items)
+            if (piece) piece->extension->id = std::to_string(++first), piece->extension->heroId = hero->playerHeroId.text();
+    }
+}
+
+std::unique_ptr<Player> People::make(int place)
+{
+    Chance chance(std::uint64_t{seed_} << 32 | static_cast<std::uint32_t>(place));
+    auto person = std::make_unique<Player>(game_, States{});
+    PlayerInfo& info = person->info;
+    info.id = firstPerson + place;
+    info.serverId = 1;
+    info.name = nameOf(place);
+    info.sex = sexOf(place);
+    fitOut(*person);
+    growUp(*person, levelOf(place));
+    choose(*person, chance);
+    number(*person, (firstPerson + place) * 100);
+    info.vipLevel = chance.hit(0.3) ? chance.dice(1 + info.level / 10) : 0;
+
+    std::vector<Store::Entry> since;
+    for (auto [entry, end] = kept_.equal_range(place); entry != end; ++entry) since.push_back(entry->second);
+    person->beginAs(since);
+    return person;
+}
+
+std::vector<Id> People::neighbours() const
+{
+    std::vector<Id> ids;
+    const int apart = std::max(1, count_ / neighboursWished);
+    for (int place = apart; place <= count_; place += apart) ids.push_back(firstPerson + place);
+    return ids;
+}
+
+bool People::online(const Id& id) const
+{
+    const int place = placeOf(id), apart = std::max(1, count_ / neighboursWished);
+    return place && place % apart == 0 && (place / apart + localHour(game_.now()) / 2) % 3 == 0;
+}
+
+}  // namespace server
