@@ -1,6 +1,7 @@
 #include "server/bag.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 
 #include <algorithm>

@@ -3,6 +3,8 @@
 #include "server/fight/troops.h"
 #include "server/game.h"
 #include "server/story.h"
+#include "game/data/AdventureTables.h"
+#include "game/data/ItemTables.h"
 
 #include <algorithm>
 

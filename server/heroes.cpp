@@ -1,6 +1,8 @@
 #include "server/heroes.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 
 #include <algorithm>

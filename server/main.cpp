@@ -1,4 +1,5 @@
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "server/local_server.h"
 
 #include <poll.h>

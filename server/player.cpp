@@ -1,5 +1,7 @@
 #include "server/player.h"
 
+#include "game/data/CoreTables.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "server/game.h"

@@ -1,6 +1,8 @@
 #include "server/ready_made.h"
 
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/rules.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/services/common.h"
 

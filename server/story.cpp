@@ -1,5 +1,6 @@
 #include "server/story.h"
 
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/rules.h"

@@ -1,6 +1,7 @@
 #include "server/switches.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "protocol/json.h"
 
 #include <ctime>

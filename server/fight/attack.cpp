@@ -1,4 +1,5 @@
 #include "server/fight/field.h"
+#include "game/data/HeroTables.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,5 @@
 #include "server/fight/battle.h"
+#include "game/data/HeroTables.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,6 @@
 #include "server/fight/troops.h"
+#include "game/data/AdventureTables.h"
+#include "game/data/ItemTables.h"
 
 #include <algorithm>
 

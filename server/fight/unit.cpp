@@ -1,4 +1,6 @@
 #include "server/fight/unit.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 
 #include <algorithm>
 #include <cmath>

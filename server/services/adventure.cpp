@@ -3,6 +3,7 @@
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/story.h"
+#include "game/data/AdventureTables.h"
 
 namespace server {
 

@@ -1,6 +1,8 @@
 #include "protocol/services/gift_bag.h"
 
+#include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"

@@ -1,6 +1,8 @@
 #include "protocol/services/hero.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/fight/troops.h"
 #include "server/game.h"

@@ -4,6 +4,7 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
+#include "game/data/AdventureTables.h"
 
 namespace server {
 

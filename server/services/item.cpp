@@ -1,6 +1,7 @@
 #include "protocol/services/item.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"

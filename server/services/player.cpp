@@ -1,6 +1,8 @@
 #include "protocol/services/player.h"
 
+#include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/names.h"

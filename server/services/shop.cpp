@@ -1,6 +1,7 @@
 #include "protocol/services/shop.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 

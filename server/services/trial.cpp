@@ -3,6 +3,8 @@
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
+#include "game/data/AdventureTables.h"
+#include "game/data/ChallengeTables.h"
 
 namespace server {
 

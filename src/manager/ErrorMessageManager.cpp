@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "scenes/MainScene.h"
 #include "stage/app.h"

@@ -1,4 +1,5 @@
 #include "manager/GameConstManager.h"
+#include "game/data/CoreTables.h"
 
 #include <charconv>
 #include <vector>

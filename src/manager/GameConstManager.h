@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "libs/Singleton.h"
 

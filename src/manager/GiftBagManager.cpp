@@ -1,5 +1,7 @@
 #include "manager/GiftBagManager.h"
 
+#include "game/data/ActivityTables.h"
+
 #include <charconv>
 
 #include "manager/ErrorMessageManager.h"

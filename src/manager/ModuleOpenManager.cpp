@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"

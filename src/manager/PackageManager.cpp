@@ -1,5 +1,6 @@
 #include "manager/PackageManager.h"
 
+#include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerHeroManager.h"

@@ -1,5 +1,6 @@
 #include "manager/PlayerAdventureManager.h"
 
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "modules/pve/PVEManager.h"
 #include "net/kt9/ServiceAction.h"

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/lineup/HeroLineUpMainView.h"

@@ -1,6 +1,7 @@
 #include "manager/StarStoneManager.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "net/kt9/ServiceAction.h"

@@ -1,5 +1,8 @@
 #include "publicUi/BuyAndExchangeWindow.h"
 
+#include "game/data/ArenaTables.h"
+#include "game/data/ItemTables.h"
+#include "game/data/ShopTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "publicUi/QuantityWindow.h"

@@ -1,6 +1,7 @@
 #include "publicUi/DescribleWindow.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/rich_text.h"

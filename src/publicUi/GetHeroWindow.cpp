@@ -1,5 +1,6 @@
 #include "publicUi/GetHeroWindow.h"
 
+#include "game/data/ItemTables.h"
 #include "manager/EffectManager.h"
 #include "manager/PackageManager.h"
 #include "manager/SoundManager.h"

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/data/ItemTables.h"
 #include "manager/EffectManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/fetchWayShow/FetchWayView.h"

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/data/ItemTables.h"
 #include "manager/EffectManager.h"
 #include "publicUi/IconPanel.h"
 #include "utils/ItemUtils.h"

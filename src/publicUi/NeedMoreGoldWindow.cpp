@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include "game/data/ItemTables.h"
+#include "game/data/ShopTables.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/buyVip/BuyViewModule.h"

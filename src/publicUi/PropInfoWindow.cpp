@@ -1,5 +1,6 @@
 #include "publicUi/PropInfoWindow.h"
 
+#include "game/data/ItemTables.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/ItemUtils.h"

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "publicUi/QuantityWindow.h"

@@ -5,6 +5,7 @@
 #include <array>
 #include <charconv>
 
+#include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "protocol/game_model_const.h"
 #include "stage/app.h"

@@ -2,7 +2,8 @@
 add_library(test_app STATIC app/test_app.cpp app/tour.cpp)
 target_link_libraries(test_app PUBLIC client server)
 target_include_directories(test_app PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/app)
-target_compile_definitions(test_app PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
+target_compile_definitions(test_app PRIVATE SOURCE_DIR="." ASSETS_DIR="${assets}")
+target_precompile_headers(test_app REUSE_FROM precompiled)
 
 add_executable(tour app/tour_main.cpp windows/samples.cpp)
 target_link_libraries(tour PRIVATE test_app)

@@ -8,7 +8,7 @@ find_package(benchmark REQUIRED)
 function(bench name)
   add_executable(${name}_bench ${CMAKE_CURRENT_SOURCE_DIR}/bench/${name}_bench.cpp)
   target_link_libraries(${name}_bench PRIVATE house ${ARGN} benchmark::benchmark_main)
-  target_compile_definitions(${name}_bench PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}" ASSETS_DIR="${ASSETS_DIR}")
+  target_compile_definitions(${name}_bench PRIVATE SOURCE_DIR="." ASSETS_DIR="${assets}")
 endfunction()
 
 bench(city test_app)

@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "game/services/service_notify_listeners.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerAdventureManager.h"

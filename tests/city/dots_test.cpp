@@ -1,4 +1,5 @@
 #include "city_test.h"
+#include "game/data/ActivityTables.h"
 #include "manager/GiftBagManager.h"
 #include "manager/PackageManager.h"
 

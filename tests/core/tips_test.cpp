@@ -1,4 +1,5 @@
 #include "core_test.h"
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "manager/ErrorMessageManager.h"
 

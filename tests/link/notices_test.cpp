@@ -1,3 +1,5 @@
+#include "game/data/ActivityTables.h"
+#include "game/data/AdventureTables.h"
 #include "link_test.h"
 #include "manager/GiftBagManager.h"
 #include "manager/PlayerChatManager.h"

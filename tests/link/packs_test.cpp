@@ -1,3 +1,4 @@
+#include "game/data/ItemTables.h"
 #include "link_test.h"
 #include "manager/RedPointNotifyManager.h"
 #include "manager/StarStoneManager.h"

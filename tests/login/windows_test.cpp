@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/DescribleWindow.h"
 #include "publicUi/PropInfoWindow.h"

@@ -2,5 +2,5 @@ add_library(tables_check STATIC tables/check/check.cpp tables/check/references.c
 target_link_libraries(tables_check PUBLIC tables)
 add_executable(tablecheck tables/check/tablecheck.cpp)
 target_link_libraries(tablecheck PRIVATE tables_check)
-target_compile_definitions(tablecheck PRIVATE SOURCE_DIR="${CMAKE_SOURCE_DIR}")
+target_compile_definitions(tablecheck PRIVATE SOURCE_DIR=".")
 area_tests(tables tables_check)

@@ -1,4 +1,5 @@
 #include "game/data/DataCache.h"
+#include "game/data/TableList.h"
 #include "game/data/format.h"
 #include "tests/tables/check/check.h"
 

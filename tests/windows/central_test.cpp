@@ -1,3 +1,5 @@
+#include "game/data/ItemTables.h"
+#include "game/data/ShopTables.h"
 #include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "windows_test.h"

@@ -1,3 +1,4 @@
+#include "game/data/ItemTables.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/PackVo.h"

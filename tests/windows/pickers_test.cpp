@@ -1,3 +1,6 @@
+#include "game/data/ArenaTables.h"
+#include "game/data/ItemTables.h"
+#include "game/data/ShopTables.h"
 #include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/UsePropWindow.h"
 #include "windows_test.h"

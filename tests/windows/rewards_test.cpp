@@ -1,3 +1,5 @@
+#include "game/data/AdventureTables.h"
+#include "game/data/ItemTables.h"
 #include "manager/PlayerAdventureManager.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "publicUi/AttainPropsWindow.h"

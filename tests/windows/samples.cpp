@@ -5,7 +5,10 @@
 
 #include "conf.h"
 #include "game/base/GameSystem.h"
+#include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
+#include "game/data/ShopTables.h"
 #include "manager/PlayerManager.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "modules/playerUpdate/HeroFightUpgradeView.h"

@@ -1,5 +1,6 @@
 #include "game/data/DataCache.h"
 
+#include "game/data/TableList.h"
 #include "game/data/TableText.h"
 
 #include <fmt/format.h>

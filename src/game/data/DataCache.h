@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/TableList.h"
+#include "game/data/TableNames.h"
 
 #include <functional>
 #include <memory>

@@ -4,6 +4,8 @@
 #include <array>
 #include <string>
 
+#include "game/data/TableNames.h"
+
 /// What every kind of item can have. The last four belong to some kinds only and are empty for the others.
 struct ItemColumns {
     int id = 0;  // one id space for all kinds; 1 to 6 are the currencies
@@ -101,15 +103,6 @@ struct ItemData : ItemColumns, PropsColumns, HeroColumns, DebrisColumns, EquipCo
     std::string _class;  // the kind: the name of one of the eight below
 };
 BOOST_DESCRIBE_STRUCT(ItemData, (ItemColumns, PropsColumns, HeroColumns, DebrisColumns, EquipColumns, PetColumns, WarSoulColumns), ())
-
-using PropsData = ItemData;
-using HeroData = ItemData;
-using HeroDebrisData = ItemData;
-using EquipData = ItemData;
-using EquipDebrisData = ItemData;
-using PetData = ItemData;
-using PetDebrisData = ItemData;
-using WarSoulData = ItemData;
 
 struct ItemObtainData {
     int id = 0;  // the item

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/data/AdventureTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PackageManager.h"

@@ -1,5 +1,7 @@
 #include "modules/fetchWayShow/FetchWayView.h"
 
+#include "game/data/AdventureTables.h"
+#include "game/data/ItemTables.h"
 #include "modules/fetchWayShow/FetchWayItem.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"

@@ -3,6 +3,7 @@
 #include "game/base/GameScreen.h"
 #include "manager/PlayerManager.h"
 #include "manager/SoundManager.h"
+#include "game/data/ItemTables.h"
 #include "modules/fight1/Battle.h"
 #include "stage/draw/label.h"
 #include "utils/ItemUtils.h"

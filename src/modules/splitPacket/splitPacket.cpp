@@ -7,6 +7,8 @@
 #include "client.h"
 #include "conf.h"
 #include "game/base/GameScreen.h"
+#include "game/data/ActivityTables.h"
+#include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/login/model/LoginModel.h"

@@ -1,6 +1,7 @@
 #include "tests/tables/check/check.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/TableList.h"
 #include "game/data/TableText.h"
 
 #include <fmt/format.h>

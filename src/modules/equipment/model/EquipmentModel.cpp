@@ -1,6 +1,7 @@
 #include "modules/equipment/model/EquipmentModel.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "manager/PackageManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "protocol/game_model_const.h"

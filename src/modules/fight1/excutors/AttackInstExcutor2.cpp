@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include "manager/SoundManager.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 #include "modules/fight1/Battle.h"
 #include "modules/fight1/SkillActionView.h"
 #include "protocol/game_model_const.h"

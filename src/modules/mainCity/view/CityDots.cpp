@@ -1,5 +1,6 @@
 #include "modules/mainCity/view/CityDots.h"
 
+#include "game/data/ActivityTables.h"
 #include "manager/GiftBagManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerChatManager.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "stage/puppets/figure.h"
 #include "stage/widgets/panel.h"

@@ -1,5 +1,6 @@
 #include "modules/mainCity/view/PlayerPanel.h"
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "manager/EffectManager.h"
 #include "manager/PlayerManager.h"

@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
