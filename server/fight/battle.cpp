@@ -1,5 +1,6 @@
 #include "server/fight/battle.h"
 #include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,3 +1,4 @@
+#include "game/data/AdventureTables.h"
 #include "server/fight/battle.h"
 #include "server/fight/troops.h"
 #include "tests/fight/referee.h"

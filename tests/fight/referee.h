@@ -1,6 +1,8 @@
 #pragma once
 
 #include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 #include "protocol/services/fight.h"
 
 #include <gtest/gtest.h>

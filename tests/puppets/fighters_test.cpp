@@ -4,6 +4,8 @@
 #include <set>
 
 #include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 #include "game/data/TableText.h"
 #include "modules/fight/config/ConfigManager.h"
 #include "protocol/game_model_const.h"

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "modules/fight/config/ActorConfig.h"
 #include "modules/fight1/ActorBuffController.h"
 #include "modules/fight1/ActorHpView.h"
