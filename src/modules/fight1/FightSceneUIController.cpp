@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
+#include "game/data/HeroTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
 #include "protocol/services/fight.h"
 #include "scenes/View.h"
 #include "stage/puppets/figure.h"

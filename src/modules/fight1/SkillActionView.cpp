@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
+#include "game/data/HeroTables.h"
 #include "modules/fight1/Battle.h"
 #include "stage/draw/pictures.h"
 #include "stage/draw/sprite.h"
