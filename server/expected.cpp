@@ -3,6 +3,7 @@
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
+#include "game/data/ItemTables.h"
 
 #include <algorithm>
 

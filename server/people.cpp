@@ -1,6 +1,7 @@
 #include "server/people.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/chance.h"
 #include "server/expected.h"
