@@ -5,5 +5,6 @@ target_include_directories(test_app PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/app)
 target_compile_definitions(test_app PRIVATE SOURCE_DIR="." ASSETS_DIR="${assets}")
 target_precompile_headers(test_app REUSE_FROM precompiled)
 
-add_executable(tour app/tour_main.cpp windows/samples.cpp)
+file(GLOB samples CONFIGURE_DEPENDS windows/*samples.cpp)
+add_executable(tour app/tour_main.cpp ${samples})
 target_link_libraries(tour PRIVATE test_app)

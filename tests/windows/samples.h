@@ -1,16 +1,39 @@
+// Every window of the client as a player can see it. A feature's samples stand in a file of their own, <feature>_samples.cpp, and enter
+// themselves:
+//
+//     const Samples mail([] {
+//         return std::vector<Sample>{{"MailView", "", [] { MailModule::openMailView(); }}};
+//     });
 #pragma once
 #include <functional>
 #include <string>
 #include <vector>
 
-/// A window as a player can see it.
+#include "protocol/services/common.h"
+#include "protocol/services/player.h"
+
+struct ItemData;
+
 struct Sample {
     std::string window;  // its name for SceneManager
-    std::string values;  // what it shows, for messages and pictures
+    std::string values;  // what it shows, for messages and pictures: the shortest, the longest
     std::function<void()> open;
 };
 
-/// Every window of the client, with the shortest and the longest values. To be read after a login.
+/// Enters a feature's windows. The list is made after a login.
+struct Samples {
+    explicit Samples(std::function<std::vector<Sample>()> list);
+};
+
 std::vector<Sample> windowSamples();
 /// The first one of that window, if no values are named.
 void openSample(const std::string& window, const std::string& values = {});
+
+// The longest of what the tables hold.
+const ItemData& longestItem(const std::function<bool(const ItemData&)>& fits);
+const ItemData& longestItem(std::string_view kind);
+/// Up to eight things of several kinds.
+std::vector<protocol::DropItemVo> drops(std::size_t amount, int count);
+
+/// Opens it as another player would see it.
+void openAs(const std::function<void(protocol::PlayerInfo&)>& change, const std::function<void()>& open);
