@@ -29,7 +29,7 @@ public:
     /// is new: "new", "middle" or "rich". With "" it has no role yet.
     std::string loginToken(const std::string& name, const std::string& likeness = "new");
 
-    /// Used by the web service to credit what was paid for or redeemed.
+    /// For what the web service has to tell the game: something was paid for, or redeemed.
     Inbox& inbox() { return inbox_; }
     Store& store() { return store_; }
 

@@ -140,10 +140,12 @@ static void makeRich(Player& player)
 
 void forgetReadyMade(Store& store, Accounts& accounts)
 {
-    int id = 0;
+    int number = 0;
     for (const char* name : readyMadePlayers) {
+        const std::string id = std::to_string(++number);
         accounts.remove(name);
-        store.remove("player " + std::to_string(++id));
+        store.remove("player " + id);
+        store.removeBookings(id);
     }
 }
 

@@ -41,7 +41,7 @@ enum Error {
     serverFault = 99999,
 };
 
-/// Thrown by a handler: the action is refused, and the player reads why. Nothing may have been changed before.
+/// Thrown by a handler: the action is refused, and the player reads why. Whatever it has changed is undone.
 struct Refusal {
     int sn;
     protocol::List params = {};

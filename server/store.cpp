@@ -11,7 +11,7 @@ namespace server {
 using namespace protocol;
 
 static constexpr auto beginning = R"(
-    PRAGMA locking_mode = EXCLUSIVE;
+    PRAGMA busy_timeout = 2000;
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = NORMAL;
     CREATE TABLE IF NOT EXISTS kept (owner TEXT, name TEXT, day INTEGER, value TEXT, PRIMARY KEY (owner, name)) WITHOUT ROWID;
@@ -104,6 +104,12 @@ void Store::remove(const std::string& owner, const std::string& name)
 {
     std::lock_guard lock(mutex_);
     Statement(base_, "DELETE FROM kept WHERE owner = ? AND (name = ? OR ? = '')").with(owner, name, name).step();
+}
+
+void Store::removeBookings(const std::string& player)
+{
+    std::lock_guard lock(mutex_);
+    Statement(base_, "DELETE FROM books WHERE player = ?").with(player).step();
 }
 
 std::optional<Value> Store::find(const std::string& owner, const std::string& name)

@@ -37,6 +37,7 @@ public:
     /// False, and nothing happens, when the owner has something of that name already.
     bool add(const Entry& entry);
     void remove(const std::string& owner, const std::string& name = "");
+    void removeBookings(const std::string& player);
 
     std::optional<protocol::Value> find(const std::string& owner, const std::string& name);
     /// Of all owners whose names begin so, in their order.

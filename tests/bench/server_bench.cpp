@@ -85,6 +85,15 @@ static void everybodyAsksForTheirHeroes(benchmark::State& state)
 }
 BENCHMARK(everybodyAsksForTheirHeroes)->UseManualTime()->Unit(benchmark::kMillisecond);
 
+/// Somebody with a hundred heroes and five hundred things in the packs uses one of them: all of it is compared, and what differs kept.
+static void somebodyRichActs(benchmark::State& state)
+{
+    server::LocalServer server;
+    server.loginToken("richest", "rich");
+    for (auto _ : state) server.command("as richest player.saveGuide " + std::to_string(state.iterations() % 2) + "_1");
+}
+BENCHMARK(somebodyRichActs)->Unit(benchmark::kMillisecond);
+
 static void nobodyAsks(benchmark::State& state)
 {
     Crowd crowd;
