@@ -8,22 +8,19 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <limits>
 
 namespace server {
 
 using namespace protocol;
 
-static constexpr std::int64_t betweenPasses = 1000;
 static constexpr int firstId = 1'000'000;  // below are the server's own people and what they have
 
 /// What the game itself keeps.
 struct World {
     static constexpr auto className = "World";
     int lastId = firstId;
-    std::int64_t calendarAt = 0;  // done up to here
 };
-BOOST_DESCRIBE_STRUCT(World, (), (lastId, calendarAt))
+BOOST_DESCRIBE_STRUCT(World, (), (lastId))
 
 static const std::string worldOwner = "world", playerOwner = "player ";
 
@@ -164,51 +161,6 @@ void Game::gone(const ClientPtr& client)
     std::erase_if(late_, [&](const Late& late) { return late.client == client; });
 }
 
-void Game::step(std::int64_t clock)
-{
-    now_ = clock + ahead_;
-    std::stable_sort(late_.begin(), late_.end(), [](const Late& left, const Late& right) { return left.due < right.due; });
-    while (!late_.empty() && late_.front().due <= now_) {
-        Late due = std::move(late_.front());
-        late_.erase(late_.begin());
-        answer(*due.client, due.request);
-    }
-    openInbox();
-    if (now_ - lastPass_ < betweenPasses) return;
-    lastPass_ = now_;
-    keepCalendar();
-    for (const ClientPtr& client : clients_)
-        if (client->player && client->player->due()) change(*client->player);
-    act("time", [] {});
-    for (const ClientPtr& client : clients_)
-        if (client->player) client->player->tellNews();
-    tellNews();
-}
-
-void Game::openInbox()
-{
-    for (Store::Entry& letter : inbox_.take()) {
-        const std::string kind = letter.value.record()->className();
-        try {
-            act(kind, [&] {
-                services_.read(*this, letter.value);
-                read_.push_back({letter.owner, letter.name, 0, {}});
-            });
-        } catch (const Refusal& refusal) {
-            settings_.log(fmt::format("{} waits for the next start: error {}", kind, refusal.sn));
-        } catch (const std::exception& error) {
-            settings_.log(fmt::format("{} waits for the next start: {}", kind, error.what()));
-        }
-    }
-}
-
-void Game::skipTo(std::int64_t moment)
-{
-    const std::int64_t clock = now_ - ahead_;
-    ahead_ = moment - clock;
-    step(clock);
-}
-
 void Game::seed(int number)
 {
     chance_ = Chance(number);
@@ -221,39 +173,6 @@ void Game::actAs(const Player& player, const std::string& action, const List& pa
     client->account = player.role.account;
     client->player = &change(player);
     act(action, [&] { services_.call(*client, action, params); });
-}
-
-void Game::keepCalendar()
-{
-    const std::int64_t until = now_;
-    if (!state<World>().calendarAt) state<World>().calendarAt = now_;
-    while (nextDue_ <= until) {
-        std::vector<const ServiceTable::Entry*> due;
-        nextDue_ = std::numeric_limits<std::int64_t>::max();
-        for (const auto& entry : services_.calendar()) {
-            std::int64_t next = entry.hours.next(state<World>().calendarAt);
-            if (next < nextDue_) due.clear();
-            if (next <= nextDue_) due.push_back(&entry), nextDue_ = next;
-        }
-        if (nextDue_ > until) break;
-        now_ = nextDue_;
-        for (const auto* entry : due) try {
-                act("calendar", [&] { entry->deed(*this); });
-            } catch (const std::exception& error) {
-                settings_.log(fmt::format("the calendar failed: {}", error.what()));
-            } catch (const Refusal& refusal) {
-                settings_.log(fmt::format("the calendar failed with error {}", refusal.sn));
-            }
-        act("calendar", [&] { state<World>().calendarAt = nextDue_; });
-    }
-    now_ = until;
-}
-
-void ServiceTable::eachDay(std::function<void(Player&)> deed)
-{
-    at("0:00", [deed = std::move(deed)](Game& game) {
-        for (const Player* player : game.everybody()) deed(game.change(*player));
-    });
 }
 
 bool Game::enter(Client& client, const std::string& token, int serverId)

@@ -81,6 +81,8 @@ private:
     void doWhole(const std::string& name, const std::function<void()>& deed);
     void tellNews();
     void deliver(Client& client);
+    /// Logs what it throws.
+    void attempt(const std::string& name, const std::function<void()>& deed);
     void keep();
     void openInbox();
     void keepCalendar();

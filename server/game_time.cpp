@@ -1,0 +1,100 @@
+// What time does by itself in the game.
+#include "server/game.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <limits>
+
+namespace server {
+
+static constexpr std::int64_t betweenPasses = 1000;
+
+struct Calendar {
+    static constexpr auto className = "Calendar";
+    std::int64_t doneUntil = 0;
+};
+BOOST_DESCRIBE_STRUCT(Calendar, (), (doneUntil))
+
+void Game::step(std::int64_t clock)
+{
+    now_ = clock + ahead_;
+    std::stable_sort(late_.begin(), late_.end(), [](const Late& left, const Late& right) { return left.due < right.due; });
+    while (!late_.empty() && late_.front().due <= now_) {
+        Late due = std::move(late_.front());
+        late_.erase(late_.begin());
+        answer(*due.client, due.request);
+    }
+    openInbox();
+    if (now_ - lastPass_ < betweenPasses) return;
+    lastPass_ = now_;
+    keepCalendar();
+    for (const ClientPtr& client : clients_)
+        if (client->player && client->player->due()) change(*client->player);
+    attempt("time", [] {});
+    for (const ClientPtr& client : clients_)
+        if (client->player) client->player->tellNews();
+    tellNews();
+}
+
+void Game::openInbox()
+{
+    for (Store::Entry& letter : inbox_.take())  // one that fails waits for the next start
+        attempt(letter.value.record()->className(), [&] {
+            services_.read(*this, letter.value);
+            read_.push_back({letter.owner, letter.name, 0, {}});
+        });
+}
+
+void Game::attempt(const std::string& name, const std::function<void()>& deed)
+{
+    try {
+        act(name, deed);
+    } catch (const Refusal& refusal) {
+        settings_.log(fmt::format("{} failed with error {}", name, refusal.sn));
+    } catch (const std::exception& error) {
+        settings_.log(fmt::format("{} failed: {}", name, error.what()));
+    }
+}
+
+void Game::skipTo(std::int64_t moment)
+{
+    const std::int64_t clock = now_ - ahead_;
+    ahead_ = moment - clock;
+    step(clock);
+}
+
+void Game::keepCalendar()
+{
+    if (nextDue_ > now_) return;
+    const std::int64_t until = now_;
+    std::int64_t done = state<Calendar>().doneUntil;
+    if (!done) done = now_;
+    for (;;) {
+        std::vector<const ServiceTable::Entry*> due;
+        nextDue_ = std::numeric_limits<std::int64_t>::max();
+        for (const auto& entry : services_.calendar()) {
+            const std::int64_t next = entry.hours.next(done);
+            if (next < nextDue_) due.clear();
+            if (next <= nextDue_) due.push_back(&entry), nextDue_ = next;
+        }
+        if (nextDue_ > until) break;
+        now_ = done = nextDue_;
+        for (const auto* entry : due)
+            attempt("calendar", [&] {
+                entry->deed(*this);
+                if (entry == due.back()) state<Calendar>().doneUntil = done;  // kept together: what was done is not done again
+            });
+    }
+    now_ = until;
+    state<Calendar>().doneUntil = done;
+}
+
+void ServiceTable::eachDay(std::function<void(Player&)> deed)
+{
+    at("0:00", [deed = std::move(deed)](Game& game) {
+        for (const Player* player : game.everybody()) deed(game.change(*player));
+    });
+}
+
+}  // namespace server
