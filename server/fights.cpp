@@ -1,5 +1,8 @@
 #include "server/fights.h"
 
+#include "game/data/AdventureTables.h"
+#include "game/data/ChallengeTables.h"
+#include "game/data/ItemTables.h"
 #include "server/fight/troops.h"
 #include "server/game.h"
 #include "server/story.h"
@@ -75,14 +78,14 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
     const MonsterData* enemies = DataCache::getData<MonsterData>(section.id);
     require(enemies != nullptr, sectionClosed);
     FightVo record;
-    record.id = player.game.chance().dice(999'999'999);
+    record.id = player.game.newSeed();
     record.mode = Const::FightVo_MODE_NORMAL;
     record.type = type;
     record.sectionDataId = section.id;
     record.skippable = wonBefore(player, section.id);
     auto waves = fight::troopsOf(*enemies, difficulty);
     record.wave = static_cast<int>(waves.size());
-    auto& last = player.state<LastFight>() = {type, section.id, difficulty, record.skippable, spoilsOf(section, record.id)};
+    auto& last = player.state<LastFight>() = {type, section.id, difficulty, record.skippable, spoilsOf(section, record.id), {}};
     fight::Battle battle({lineUpOf(player, true), std::move(waves)}, record.id, heroCards(last.spoils), true);
     player.fight = std::make_shared<OpenFight>(OpenFight{std::move(battle)});
     record.instructions = playOn(player);
@@ -94,19 +97,26 @@ fight::Insts playOn(Player& player, bool toTheEnd)
     fight::Battle& battle = player.fight->battle;
     fight::Insts instructions = toTheEnd ? battle.playOut() : battle.play();
     auto& last = player.state<LastFight>();
-    if (battle.next() != fight::Battle::Next::nothing || last.over) return instructions;
-    last.over = true;
-    last.won = battle.won();
-    last.rounds = battle.rounds();
-    last.fallen = battle.fallen();
-    last.lifeLost = battle.lifeLost();
-    if (last.won && !wonBefore(player, last.sectionDataId)) player.state<WonPlaces>().sections.push_back(last.sectionDataId);
+    last.outcome = battle.outcome();
+    if (last.outcome.won && !wonBefore(player, last.sectionDataId)) player.state<WonPlaces>().sections.push_back(last.sectionDataId);
     return instructions;
+}
+
+bool meets(const FloorConditionData& floor, const fight::Outcome& outcome)
+{
+    enum { mostLifeLost = 2, mostFallen, mostRounds };
+    const auto most = floor.conditionValue[0];
+    switch (floor.conditionType[0]) {
+    case mostLifeLost: return outcome.won && outcome.lifeLost * 100 <= most;
+    case mostFallen: return outcome.won && outcome.fallen <= most;
+    case mostRounds: return outcome.won && outcome.rounds <= most;
+    default: return outcome.won;
+    }
 }
 
 Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int type, int sectionDataId)
 {
-    const int seed = player.game.chance().dice(999'999'999);
+    const int seed = player.game.newSeed();
     Duel duel{{}, fight::Battle({lineUpOf(player, true), {std::move(enemies)}}, seed)};
     duel.record = {seed, Const::FightVo_MODE_RECORD, type, sectionDataId, true, 1, duel.battle.playOut(), {}};
     return duel;

@@ -20,11 +20,9 @@ struct LastFight {
     int difficulty = 0;
     bool skippable = false;
     std::vector<protocol::DropItemVo> spoils;  // for a victory
-    bool over = false, won = false;
-    int rounds = 0, fallen = 0;  // fallen of the own side
-    double lifeLost = 0;         // the part of the own side's
+    fight::Outcome outcome;
 };
-BOOST_DESCRIBE_STRUCT(LastFight, (), (type, sectionDataId, difficulty, skippable, spoils, over, won, rounds, fallen, lifeLost))
+BOOST_DESCRIBE_STRUCT(LastFight, (), (type, sectionDataId, difficulty, skippable, spoils, outcome))
 
 /// Where the player has won besides the story.
 struct WonPlaces {
@@ -42,6 +40,9 @@ void requireRoomForSpoils(const Player& player, const SectionData& section);
 protocol::FightVo beginFight(Player& player, const SectionData& section, int type, int difficulty = 1);
 /// The next instructions of the open fight, or all that are left. Its end is noted.
 fight::Insts playOn(Player& player, bool toTheEnd = false);
+
+/// Whether the fight was won as this floor of the tower asks.
+bool meets(const FloorConditionData& floor, const fight::Outcome& outcome);
 
 /// A whole fight at once, against somebody's line-up or a row of MonsterData.
 struct Duel {

@@ -73,7 +73,7 @@ void Battle::enter(Insts& told)
             for (const Unit& unit : wave) all.heroIds.push_back(unit.hero->id);
         tell(told, std::move(all));
     }
-    damageBefore_ = damage();
+    damageBefore_ = outcome().damage;
     field_.sides[theirs] = std::move(waves_.back());
     waves_.pop_back();
     for (const Unit& unit : field_.sides[theirs]) entering.units.push_back(unit.record());
@@ -207,22 +207,18 @@ bool Battle::arrange(const std::vector<int>& unitIds)
     return true;
 }
 
-int Battle::fallen() const
+Outcome Battle::outcome() const
 {
-    return static_cast<int>(std::count_if(own().begin(), own().end(), [](const Unit& unit) { return !unit.alive(); }));
-}
-
-double Battle::lifeLost() const
-{
+    Outcome outcome{next_ == Next::nothing, won_, round_, 0, 0, damageBefore_};
     std::int64_t life = 0, limit = 0;
-    for (const Unit& unit : own()) life += unit.life, limit += unit.lifeLimit;
-    return limit ? 1 - static_cast<double>(life) / static_cast<double>(limit) : 0;
-}
-
-std::int64_t Battle::damage() const
-{
-    const auto& enemies = field_.sides[theirs];
-    return std::accumulate(enemies.begin(), enemies.end(), damageBefore_, [](std::int64_t sum, const Unit& unit) { return sum + unit.lost; });
+    for (const Unit& unit : own()) {
+        life += unit.life;
+        limit += unit.lifeLimit;
+        outcome.fallen += !unit.alive();
+    }
+    if (limit) outcome.lifeLost = 1 - static_cast<double>(life) / static_cast<double>(limit);
+    for (const Unit& unit : field_.sides[theirs]) outcome.damage += unit.lost;
+    return outcome;
 }
 
 }  // namespace fight

@@ -4,6 +4,16 @@
 
 namespace fight {
 
+/// What came of a fight, or has so far.
+struct Outcome {
+    bool over = false, won = false;
+    int rounds = 0;
+    int fallen = 0;           // of the own side
+    double lifeLost = 0;      // the part of all that the own side has
+    std::int64_t damage = 0;  // to all enemies
+};
+BOOST_DESCRIBE_STRUCT(Outcome, (), (over, won, rounds, fallen, lifeLost, damage))
+
 /// A fight, played a round at a time. The same sides, seed and commands always give the same fight.
 class Battle {
 public:
@@ -29,12 +39,7 @@ public:
     void revive(int unitId);
     bool arrange(const std::vector<int>& unitIds);
 
-    // What came of it.
-    bool won() const { return won_; }
-    int rounds() const { return round_; }
-    int fallen() const;
-    double lifeLost() const;      // the part of all that the own side has
-    std::int64_t damage() const;  // to all enemies
+    Outcome outcome() const;
     const std::vector<Unit>& own() const { return field_.sides[0]; }
 
 private:

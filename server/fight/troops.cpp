@@ -8,12 +8,11 @@ namespace fight {
 
 using Const = protocol::GameModelConst;
 
-static constexpr std::size_t chiefSeat = 5;
+static constexpr std::size_t seats = 6, chiefSeat = 5;
 
-double growth(int level, int advanceLevel) { return (1 + 0.08 * (level - 1)) * (1 + 0.1 * advanceLevel); }
-
-void addInborn(const HeroData& hero, double growth, server::Attributes& sum)
+void addInborn(const HeroData& hero, int level, int advanceLevel, server::Attributes& sum)
 {
+    const double growth = (1 + 0.08 * (level - 1)) * (1 + 0.1 * advanceLevel);
     sum.add(of::attack, hero.initAttack * growth);
     sum.add(of::life, hero.initLife * growth);
     sum.add(of::physicalDefence, hero.initPhDefense * growth);
@@ -26,21 +25,27 @@ void addInborn(const HeroData& hero, double growth, server::Attributes& sum)
 
 std::vector<std::vector<Fighter>> troopsOf(const MonsterData& row, int difficulty)
 {
-    static constexpr std::array harder = {1.0, 1.15, 1.3};
-    const double strength = row.power / 100.0 * harder[std::clamp<std::size_t>(difficulty, 1, harder.size()) - 1];
-    std::vector<Fighter> troop;
-    for (std::size_t seat = 1; seat <= row.heroIds.size(); ++seat) {
-        const HeroData* hero = DataCache::getHeroData(row.heroIds[seat - 1]);
+    const double attack = row.attack[difficulty - 1] / 100.0, life = row.life[difficulty - 1] / 100.0;
+    std::vector<std::vector<Fighter>> waves;
+    for (std::size_t place = 0; place < row.heroIds.size(); ++place) {
+        const HeroData* hero = DataCache::getHeroData(row.heroIds[place]);
         if (!hero) continue;
+        const std::size_t seat = place % seats + 1;
+        waves.resize(place / seats + 1);
         Fighter fighter;
         fighter.heroId = hero->id;
         fighter.seat = static_cast<int>(seat);
         fighter.boss = seat == chiefSeat;
-        addInborn(*hero, growth(row.level) * strength, fighter.attributes);
+        server::Attributes inborn;
+        addInborn(*hero, row.level, 0, inborn);
+        for (int attribute : {of::physicalDefence, of::magicDefence, of::speed}) fighter.attributes.add(attribute, inborn[attribute]);
+        fighter.attributes.add(of::attack, inborn[of::attack] * attack);
+        fighter.attributes.add(of::life, inborn[of::life] * life);
+        fighter.attributes.add(of::healingRate, life / attack - 1);  // heals follow the attack, but have to fit the life
         std::copy_if(hero->skillDataIds.begin(), hero->skillDataIds.end(), std::back_inserter(fighter.skillIds), [](int skill) { return skill > 0; });
-        troop.push_back(std::move(fighter));
+        waves.back().push_back(std::move(fighter));
     }
-    return {troop};
+    return waves;
 }
 
 }  // namespace fight

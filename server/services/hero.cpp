@@ -15,7 +15,7 @@ using Const = GameModelConst;
 /// What a hero is by himself: by level and advance.
 static void bare(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
-    if (const ItemData* row = DataCache::getHeroData(hero.heroId)) fight::addInborn(*row, fight::growth(hero.level, hero.advanceLevel), sum);
+    if (const ItemData* row = DataCache::getHeroData(hero.heroId)) fight::addInborn(*row, hero.level, hero.advanceLevel, sum);
 }
 
 static void bonds(const Player& player, const PlayerHeroVo& hero, Attributes& sum)

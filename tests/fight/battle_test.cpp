@@ -17,7 +17,12 @@ protected:
         });
     }
 
-    static std::vector<fight::Fighter> six(std::array<int, 6> heroes, int level = 30) { return fight::troopsOf({0, level, 100, heroes})[0]; }
+    static std::vector<fight::Fighter> six(std::array<int, 6> heroes, int level = 30)
+    {
+        MonsterData row{0, level, {100}, {100}, {}};
+        std::copy(heroes.begin(), heroes.end(), row.heroIds.begin());
+        return fight::troopsOf(row)[0];
+    }
 };
 
 TEST_F(BattleTest, NoSeedBreaksARuleAndAllKindsOfRecordsOccur)
@@ -31,7 +36,7 @@ TEST_F(BattleTest, NoSeedBreaksARuleAndAllKindsOfRecordsOccur)
         fight::Battle battle({own, {six({602, 673, 0, 620, 9002, 0}), six({651, 0, 623, 0, 9001, 652})}}, seed, 3);
         referee.hear(battle.playOut());
         ASSERT_FALSE(HasFailure()) << "seed " << seed;
-        EXPECT_EQ(referee.winCamp, battle.won() ? 0 : 1);
+        EXPECT_EQ(referee.winCamp, battle.outcome().won ? 0 : 1);
         winners.insert(*referee.winCamp);
         for (auto& [name, times] : referee.heard) heard[name] += times;
     }

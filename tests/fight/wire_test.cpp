@@ -1,25 +1,125 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/interval.h"
+#include "protocol/services/trial.h"
+#include "server/refusal.h"
 #include "tests/fight/referee.h"
 #include "tests/server/test_client.h"
 
 using namespace protocol;
-using Fights = FightService;
+using Fight = FightService;
 
 class FightOnTheWire : public ServerTest {
 protected:
-    FightOnTheWire() { client.login(server.loginToken("somebody", "rich")); }
+    void login(const std::string& likeness) { client.login(server.loginToken("somebody", likeness)); }
+    void hear(const std::vector<InstPtr>& instructions)
+    {
+        referee.hear(instructions);
+        waveOver = !instructions.empty() && std::holds_alternative<WaveInst>(static_cast<const Inst::variant&>(*instructions.back()));
+    }
+    void begin(const FightVo& fight)
+    {
+        referee = {};
+        hear(fight.instructions);
+    }
+    void playWave()
+    {
+        while (!referee.winCamp && !waveOver && !HasFailure()) hear(client.ask(Fight::nextRoundRequest()).instructions);
+    }
+    void playOut()
+    {
+        for (playWave(); !referee.winCamp && !HasFailure(); playWave()) hear(client.ask(Fight::nextWaveRequest()).instructions);
+    }
 
     TestClient client{server};
+    Referee referee;
+    bool waveOver = false;
 };
 
-TEST_F(FightOnTheWire, AStoryFightIsPlayedRoundByRound)
+TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
 {
-    FightVo fight = client.ask(AdventureService::fightRequest(1, 1));
-    EXPECT_EQ(fight.mode, GameModelConst::FightVo_MODE_NORMAL);
-    EXPECT_TRUE(fight.skippable);
-    Referee referee;
-    referee.hear(fight.instructions);
-    while (!referee.winCamp && !HasFailure()) referee.hear(client.ask(Fights::nextRoundRequest()).instructions);
-    EXPECT_EQ(referee.winCamp, 0);
+    login("rich");
+    using Const = GameModelConst;
+    struct Kind {
+        Request<FightVo> begin;
+        int type, waves;
+        std::vector<std::string> charged;  // what the client is told
+    };
+    const Kind kinds[] = {
+        {AdventureService::fightRequest(16, 2), 1, 1, {"AutoFightNotify", "PlayerCurrencyNotify"}},
+        {AdventureService::eliteFightRequest(120), Const::FightVo_TYPE_ELITE_CHAPTER, 2, {"EliteTimesNotify", "PlayerCurrencyNotify"}},
+        {IntervalService::fightRequest(4006), Const::FightVo_TYPE_INTERVAL, 3, {"PlayerCurrencyNotify"}},
+        {TrialService::challengeRequest(1), Const::FightVo_TYPE_TRIAL, 1, {}},
+    };
+    for (const Kind& kind : kinds) {
+        SCOPED_TRACE(kind.begin.action);
+        client.heard();
+        FightVo fight = client.ask(kind.begin);
+        auto told = kind.charged;
+        told.push_back("Amf3Response");
+        EXPECT_EQ(client.heard(), told);
+        EXPECT_EQ(std::tuple(fight.mode, fight.type, fight.wave), std::tuple(Const::FightVo_MODE_NORMAL, kind.type, kind.waves));
+        begin(fight);
+        playOut();
+        EXPECT_EQ(referee.winCamp, 0);
+        EXPECT_EQ(referee.heard["AddUnitInst"], kind.waves);
+
+        fight = client.ask(kind.begin);
+        EXPECT_TRUE(fight.skippable);
+        begin(fight);
+        hear(client.ask(Fight::skipRequest()).instructions);
+        EXPECT_EQ(referee.winCamp, 0);
+        EXPECT_TRUE(client.ask(Fight::nextRoundRequest()).instructions.empty()) << "a request that the skip has overtaken";
+    }
+    EXPECT_EQ(client.refusal(IntervalService::fightRequest(4006)), server::noTimesLeft);
+    EXPECT_EQ(client.refusal(IntervalService::fightRequest(4012)), server::closedToday);
+    EXPECT_EQ(client.refusal(AdventureService::fightRequest(16, 3)), server::sectionClosed);
+}
+
+TEST_F(FightOnTheWire, BetweenWavesTheFallenAreRevivedAndTheOthersRearranged)
+{
+    login("middle");
+    std::vector<Id> beginners;
+    for (const auto& hero : client.ask(HeroService::getPlayerHerosRequest()).heroVos)
+        if (hero->lineup == 0 && hero->level == 1) beginners.push_back(hero->playerHeroId);
+    ASSERT_GE(beginners.size(), 2u);
+    for (int slot : {2, 3}) client.ask(FormationService::lineupRequest(slot, beginners[slot - 2]));
+    auto bothFell = [&] { return waveOver && referee.units[2].record.hp + referee.units[3].record.hp == 0; };
+    for (int week = 0; week < 50 && !bothFell(); ++week, now += 7 * day) {
+        begin(client.ask(IntervalService::fightRequest(4006)));
+        EXPECT_EQ(client.refusal(Fight::lineupRequest("1,2,3,4,5,6")), server::notPossible) << "during a round";
+        playWave();
+    }
+    ASSERT_TRUE(bothFell());
+    EXPECT_EQ(client.refusal(Fight::nextRoundRequest()), server::notPossible);
+    EXPECT_EQ(client.refusal(Fight::reviveRequest(1)), server::notPossible) << "he lives";
+    EXPECT_EQ(client.refusal(Fight::lineupRequest("1,2,3,4,5,6")), server::notPossible) << "two have fallen";
+
+    client.heard();
+    client.ask(Fight::reviveRequest(2));
+    const auto silver = client.last<PlayerCurrencyNotify>().value;
+    client.ask(Fight::reviveRequest(3));
+    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, silver - 400) << "the second costs 200 more";
+    client.ask(Fight::lineupRequest("6,1,5,4,2,3"));
+    const int before = referee.heard["HpUpdateInst"];
+    hear(client.ask(Fight::nextWaveRequest()).instructions);
+    EXPECT_GE(referee.heard["HpUpdateInst"], before + 2) << "they are told once they stand among the others";
+    playOut();
+}
+
+TEST_F(FightOnTheWire, TheLeaderUsesWhatHeIsToldTo)
+{
+    login("rich");
+    EXPECT_EQ(client.refusal(Fight::nextRoundRequest()), server::notPossible) << "no fight";
+    // Nobody falls here before the leader has had his turns.
+    begin(client.ask(AdventureService::fightRequest(112, 3)));
+    const auto& leader = referee.units[1].record;
+    ASSERT_EQ(leader.heroDataId, 0);
+    EXPECT_EQ(leader.rage, 100);
+    EXPECT_EQ(client.ask(Fight::useSkillRequest(1)).index, 1);
+    EXPECT_EQ(client.refusal(Fight::useSkillRequest(2)), server::notEnoughRage) << "one at a time";
+    hear(client.ask(Fight::nextRoundRequest()).instructions);
+    EXPECT_EQ(leader.rage, 0) << "the skill is paid for";
+    EXPECT_EQ(client.refusal(Fight::useSkillRequest(1)), server::notEnoughRage);
 }

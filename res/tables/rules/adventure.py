@@ -43,11 +43,13 @@ def drops(entries):
     return dict(rewardItemIds=items, rewardItemMaxCounts=counts, rewardItemRates=rates)
 
 
-def troops(section, level, chief, men, left):
-    """Seats 1 to 3 are the front column; the chief stands behind them. "left" is the life that a good line-up keeps, in percent."""
-    men = men + ["0"] * (5 - len(men))
-    seats = [men[0], men[1], men[2], men[3], chief, men[4]]
-    return dict(id=section, level=level, left=left, heroIds=[int(hero) for hero in seats])
+def troops(section, level, chief, men, before=0):
+    """Seats 1 to 3 are the front column; the chief stands behind them, in the last wave. His last men come in waves before him."""
+    def seats(chief, men):
+        men = men + ["0"] * (5 - len(men))
+        return [men[0], men[1], men[2], men[3], chief, men[4]]
+    waves = seats("0", men[-4:]) * before + seats(chief, men)
+    return dict(id=section, level=level, heroIds=[int(hero) for hero in waves])
 
 
 class Adventure:
@@ -86,7 +88,7 @@ class Adventure:
                 self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
                            dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
                            **drops(usual))
-                self.troops.append(troops(int(section), level, chief, men.split(), {"卒": 80, "将": 68, "帅": 55}[kind]))
+                self.troops.append(troops(int(section), level, chief, men.split()))
             stops = ";".join(f"{section['x'] + 30},{section['y'] - 60}" for section in self.sections if section["chapterDataId"] == id)
             self.scenery[int(picture)] = f"{scenery} stops={stops}"
         for before, after in zip(self.sections, self.sections[1:]):
@@ -103,8 +105,8 @@ class Adventure:
             for place, item in enumerate(rewards.split(), 1):
                 whole = len(item) == 3  # the hero, not a fragment
                 prizes.append((place, item, 1 if whole else 2, 4 if whole else 60))
-            self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=2, level=level, needStamina=10, needPassId=int(needed), **drops(prizes))
-            self.troops.append(troops(int(section), level, chief, men.split(), 45))
+            self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=2, level=level, needStamina=10, needPassId=int(needed), wave=2, **drops(prizes))
+            self.troops.append(troops(int(section), level, chief, men.split(), 1))
 
     def activities(self):
         levels = [25, 32, 40, 50, 62, 76]
@@ -114,8 +116,8 @@ class Adventure:
             self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon=picture, resMap=picture, resSound="19005"))
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, "19005", level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
-                           needStamina=10, **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
-                self.troops.append(troops(first + grade - 1, level, chief, men, 60))
+                           needStamina=10, wave=3, **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
+                self.troops.append(troops(first + grade - 1, level, chief, men, 2))
 
     def tower(self):
         floors = [line.split("\t") for line in (here.parent / "FloorConditionData.tsv").read_text(encoding="utf-8").splitlines()]
@@ -125,20 +127,20 @@ class Adventure:
             number, chief = int(row["id"]), row["monsterHeadId"]
             level = 16 + round(number * 1.05)
             self.place(6000 + number, f"连环马第{number}阵", chief, "1004" if number % 10 else "1002", "19006" if number % 5 == 0 else "19005", level, dailyTimes=0)
-            self.troops.append(troops(6000 + number, level, chief, ["621"] * (3 + number // 30), 45 if number % 5 == 0 else 65))
+            self.troops.append(troops(6000 + number, level, chief, ["621"] * (3 + number // 30)))
 
     def cities(self):
         guards = [("应天府", "619", "1003", 17), ("阳谷县", "655", "1003", 22), ("清河县", "663", "1002", 30), ("沧州", "323", "1004", 40),
                   ("东昌府", "524", "1002", 50), ("江州", "660", "1006", 62), ("蓟州", "664", "1004", 75), ("汴京", "670", "1003", 90)]
         for number, (city, chief, fight_map, level) in enumerate(guards, 1):
             self.place(7000 + number, f"{city}守将{self.faces[chief][0]}", chief, fight_map, "19006", level, dailyTimes=0)
-            self.troops.append(troops(7000 + number, level, chief, ["619"] * 5, 50))
+            self.troops.append(troops(7000 + number, level, chief, ["619"] * 5))
 
     def others(self):
         for number, (name, chief, fight_map) in enumerate((("竞技场", "541", "1003"), ("夺宝", "602", "1005"), ("好友切磋", "501", "1002"), ("太尉去哪儿", "9001", "1001"),
                                                            ("远征", "514", "1004")), 8001):
             self.place(number, name, chief, fight_map, "19006", 1, dailyTimes=0, rewardSilver=0, rewardSpirit=0)
-        self.troops.append(troops(8004, 40, "9001", ["624"] * 5, 30))
+        self.troops.append(troops(8004, 40, "9001", ["624"] * 5))
 
     def write(self):
         write("ChapterData", block("id type name preId nextId levelLimit starTotal treasureItemIds resIcon resMap resSound", sorted(self.chapters, key=lambda row: row["id"])),

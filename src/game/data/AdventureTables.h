@@ -95,8 +95,9 @@ BOOST_DESCRIBE_STRUCT(QuestScenarioData, (), (id, sameId, step, stepCount, stepT
 /// Who stands in a section. Only the server asks.
 struct MonsterData {
     int id = 0;                    // the section
-    int level = 0;                 // of the fighters
-    int power = 0;                 // their strength in percent
-    std::array<int, 6> heroIds{};  // by seat, 0 for none
+    int level = 0;                  // of the fighters
+    std::array<int, 3> attack{};    // for each difficulty, in percent of what such a hero has at this level
+    std::array<int, 3> life{};      // the same
+    std::array<int, 18> heroIds{};  // by wave and seat, 0 for none
 };
-BOOST_DESCRIBE_STRUCT(MonsterData, (), (id, level, power, heroIds))
+BOOST_DESCRIBE_STRUCT(MonsterData, (), (id, level, attack, life, heroIds))

@@ -1,0 +1,148 @@
+// Finds how strong the troops of MonsterData have to be, writes it there and prints how the fights end.
+#include "game/data/AdventureTables.h"
+#include "game/data/ChallengeTables.h"
+#include "protocol/game_model_const.h"
+#include "server/expected.h"
+#include "server/fight/troops.h"
+#include "server/fights.h"
+#include "server/game.h"
+#include "server/ready_made.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+using namespace server;
+using Const = protocol::GameModelConst;
+
+static constexpr int fightsEach = 200;
+static constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
+static constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
+static constexpr double otherWins = 0.9;
+static constexpr int mostAttack = 5000, mostLife = 1000;
+static constexpr auto path = "res/tables/MonsterData.tsv";
+
+struct Score {
+    double wins = 0, rounds = 0;
+};
+
+class Balance {
+public:
+    void strengthen(MonsterData& troops)
+    {
+        const SectionData& place = *DataCache::getSectionData(troops.id);
+        const bool inStory = place.chapterDataId > 0 && place.chapterDataId < Const::ChapterData_FIRST_ELITE_CHAPTER_ID;
+        std::string line = fmt::format("{:4} level {:2}", troops.id, troops.level);
+        for (int difficulty = 1; difficulty <= (inStory ? place.difficulty : 1); ++difficulty) {
+            const bool gifts = inStory && place.chapterDataId <= lastGiftChapter && difficulty == 1;
+            const Score score = balance(troops, difficulty, gifts, inStory ? storyWins[difficulty - 1] : otherWins);
+            line += fmt::format("  | attack {:4}%, life {:3}%: {:3.0f} of 100 won, {:.1f} rounds", troops.attack[difficulty - 1],
+                troops.life[difficulty - 1], score.wins * 100, score.rounds);
+        }
+        std::cout << line << "  " << place.name << std::endl;
+    }
+
+private:
+    template <class Fits> static int highest(int most, Fits fits)
+    {
+        int low = 1;
+        while (most - low > std::max(1, low / 40)) {
+            const int middle = (low + most) / 2;
+            (fits(middle) ? low : most) = middle;
+        }
+        return low;
+    }
+
+    /// More life makes the fight longer, more attack makes it harder: finds the most of both.
+    Score balance(MonsterData& troops, int difficulty, bool gifts, double wins)
+    {
+        int &attack = troops.attack[difficulty - 1], &life = troops.life[difficulty - 1];
+        const double rounds = 2.5 + 1.5 * DataCache::getSectionData(troops.id)->wave;
+        auto arm = [&] {
+            attack = highest(mostAttack, [&](int tried) {
+                attack = tried;
+                return play(troops, difficulty, gifts).wins >= wins;
+            });
+            return play(troops, difficulty, gifts);
+        };
+        life = highest(mostLife, [&](int tried) {
+            life = tried;
+            return arm().rounds <= rounds;
+        });
+        return arm();
+    }
+
+    Score play(const MonsterData& troops, int difficulty, bool gifts)
+    {
+        Score score;
+        const auto& own = lineUp(troops.level, gifts);
+        const auto waves = fight::troopsOf(troops, difficulty);
+        const FloorConditionData* floor = DataCache::getFloorConditionData(troops.id - firstFloor);
+        for (int seed = 1; seed <= fightsEach; ++seed) {
+            // A beginner may not have found the skill buttons yet.
+            fight::Battle battle({own, waves}, seed, 0, gifts);
+            while (battle.next() != fight::Battle::Next::nothing) battle.play();
+            const fight::Outcome outcome = battle.outcome();
+            score.wins += (floor ? meets(*floor, outcome) : outcome.won) * 1.0 / fightsEach;
+            score.rounds += outcome.rounds * 1.0 / fightsEach;
+        }
+        return score;
+    }
+
+    const std::vector<fight::Fighter>& lineUp(int level, bool gifts)
+    {
+        auto& fighters = lineUps_[{level, gifts}];
+        if (fighters.empty()) {
+            Player& player = game_.makePlayer("", 1, "", 0);
+            fitOut(player);
+            (gifts ? growUpOnGifts : growUp)(player, level);
+            fighters = lineUpOf(player, true);
+        }
+        return fighters;
+    }
+
+    static constexpr int firstFloor = 6000;
+    Settings settings_;
+    Store store_{""};
+    Inbox inbox_{store_};
+    Accounts accounts_{store_};
+    Game game_{settings_, accounts_, store_, inbox_};
+    std::map<std::pair<int, bool>, std::vector<fight::Fighter>> lineUps_;
+};
+
+static std::string textOf(const std::string& file)
+{
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+/// The row with what was found in the columns "attack" and "life".
+static std::string lineOf(const MonsterData& row, const std::string& before)
+{
+    auto listed = [](const std::array<int, 3>& values) {
+        std::string text = std::to_string(values[0]);
+        for (std::size_t place = 1; place < values.size() && values[place]; ++place) text += "," + std::to_string(values[place]);
+        return text;
+    };
+    return fmt::format("{}\t{}\t{}\t{}{}", row.id, row.level, listed(row.attack), listed(row.life), before.substr(before.rfind('\t')));
+}
+
+int main()
+{
+    DataCache::setSource([](const std::string& name) { return textOf("res/tables/" + name + ".tsv"); });
+    Balance balance;
+    std::map<int, MonsterData> rows;
+    for (MonsterData row : DataCache::getDataList<MonsterData>()) {
+        row.attack = row.life = {};
+        balance.strengthen(row);
+        rows[row.id] = row;
+    }
+    std::istringstream before(textOf(path));
+    std::ofstream table(path);
+    for (std::string line; std::getline(before, line);) {
+        auto row = rows.find(std::atoi(line.c_str()));
+        table << (row == rows.end() ? line : lineOf(row->second, line)) << "\n";
+    }
+}

@@ -1,0 +1,33 @@
+// Ten thousand whole fights of six against six must take one core less than three seconds.
+#include "game/data/AdventureTables.h"
+#include "server/fight/battle.h"
+#include "server/fight/troops.h"
+
+#include <benchmark/benchmark.h>
+
+#include <fstream>
+
+static std::vector<fight::Fighter> six(const std::array<int, 6>& heroes)
+{
+    MonsterData row{0, 30, {100}, {100}, {}};
+    std::copy(heroes.begin(), heroes.end(), row.heroIds.begin());
+    return fight::troopsOf(row)[0];
+}
+
+static void tenThousandFights(benchmark::State& state)
+{
+    const fight::Battle::Sides sides{six({504, 416, 407, 414, 302, 522}), {six({509, 516, 510, 513, 528, 409})}};
+    for (auto _ : state)
+        for (unsigned seed = 1; seed <= 10'000; ++seed) benchmark::DoNotOptimize(fight::Battle(sides, seed).playOut());
+}
+BENCHMARK(tenThousandFights)->Unit(benchmark::kSecond);
+
+int main(int count, char** words)
+{
+    DataCache::setSource([](const std::string& name) -> std::optional<std::string> {
+        std::ifstream file(SOURCE_DIR "/res/tables/" + name + ".tsv", std::ios::binary);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    });
+    benchmark::Initialize(&count, words);
+    benchmark::RunSpecifiedBenchmarks();
+}
