@@ -56,7 +56,7 @@ public:
         setVisibleOf("btn_jixuzhaohuan", canContinue);
         find<stage::Panel>("Panel_AnNiu").setLine(stage::Panel::Line::Row);
         onTap("btn_jixuzhaohuan", [this] {  // the hero comes as a notice
-            ask(protocol::ActiviteService::extractHeroRequest(1), [](const protocol::LimitHeroVo& draw) {
+            askOnce("btn_jixuzhaohuan", protocol::ActiviteService::extractHeroRequest(1), [](const protocol::LimitHeroVo& draw) {
                 ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_UPDATE_LIMITHERO_VIEW, draw);
             });
         });

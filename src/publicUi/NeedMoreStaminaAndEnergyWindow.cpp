@@ -42,7 +42,6 @@ public:
 private:
     void load()
     {
-        busy_ = false;
         refresh();
         ask(protocol::ShopService::getPlayerShopInfoRequest(), [this](const protocol::PlayerShopVo& shop) {
             const auto bought = std::ranges::find(shop.buyItems, item_.id, &protocol::ShopBuyItemVo::itemId);
@@ -62,33 +61,24 @@ private:
     {
         const protocol::PackItemPtr owned = PackageManager::getInstance().getProp(item_.id);
         if (!owned || owned->count == 0) return ErrorMessageManager::showError("该道具不足，请购买使用?");
-        if (std::exchange(busy_, true)) return;
-        ask(
-            protocol::ItemService::useItemRequest(GameModelConst::GridPackVo_PACK_TYPE_PROPS, owned->id, {"1"}),
+        askOnce("Btn_ShiYong", protocol::ItemService::useItemRequest(GameModelConst::GridPackVo_PACK_TYPE_PROPS, owned->id, {"1"}),
             [this](const protocol::DropItemsVo& got) {
                 if (!got.dropItems.empty()) UsePropGetAwardWindow::showView(got.dropItems);
                 close();
-            },
-            [this](const AppException* error) {
-                busy_ = false;
-                ErrorMessageManager::showError(error);
             });
     }
 
     void buy()
     {
-        if (std::exchange(busy_, true)) return;
-        ask(
-            protocol::ShopService::buyRequest(item_.id, 1),
+        askOnce(
+            "Btn_GouMai", protocol::ShopService::buyRequest(item_.id, 1),
             [this](const protocol::ShopBuyItemVo&) {
-                busy_ = false;
                 ++bought_;
                 ErrorMessageManager::showTip("购买" + item_.name + "成功");
                 countPurchase();
                 refresh();
             },
             [this](const AppException* error) {
-                busy_ = false;
                 if (!error || error->sn != buyLimitReached) return ErrorMessageManager::showError(error);
                 CommonHintWindow::showWindow(BuyViewModule::openBuyVipView, {}, "购买次数达到上限，是否提升VIP等级？");
                 close();
@@ -106,7 +96,6 @@ private:
     const int sn_;
     const PropsData& item_;
     int bought_ = 0;  // today
-    bool busy_ = false;
 };
 
 }  // namespace

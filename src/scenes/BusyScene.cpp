@@ -26,17 +26,37 @@ BusyScene::BusyScene()
     stage::App::get().touches().addFixed(-1024, block_, veil_.get());
 }
 
+void BusyScene::refresh()
+{
+    const bool shown = asked_ || !held_.expired();
+    veil_->setVisible(shown);
+    block_->swallow = shown;
+}
+
+std::shared_ptr<void> BusyScene::hold()
+{
+    BusyScene& scene = getInstance();
+    std::shared_ptr<void> held = scene.held_.lock();
+    if (held) return held;
+    held = {nullptr, [](void*) {
+                if (exists()) getInstance().refresh();
+            }};
+    scene.held_ = held;
+    scene.refresh();
+    return held;
+}
+
 void BusyScene::show()
 {
-    getInstance().veil_->setVisible(true);
-    getInstance().block_->swallow = true;
+    getInstance().asked_ = true;
+    getInstance().refresh();
 }
 
 void BusyScene::hide()
 {
     if (!exists()) return;
-    getInstance().veil_->setVisible(false);
-    getInstance().block_->swallow = false;
+    getInstance().asked_ = false;
+    getInstance().refresh();
 }
 
 bool BusyScene::shown() { return exists() && getInstance().veil_->visible(); }

@@ -9,11 +9,17 @@
 class BusyScene : public Singleton<BusyScene> {
 public:
     BusyScene();
+    /// It stands at least until the last copy of this has gone.
+    static std::shared_ptr<void> hold();
     static void show();
     static void hide();
     static bool shown();
 
 private:
+    void refresh();
+
+    bool asked_ = false;  // by show
+    std::weak_ptr<void> held_;
     std::shared_ptr<stage::ColorLayer> veil_;
     std::shared_ptr<stage::TouchListener> block_;
 };

@@ -7,7 +7,8 @@
 #include <string_view>
 #include <utility>
 
-#include "net/kt9/ServiceAction.h"
+#include "net/kt9/OneRequest.h"
+#include "scenes/BusyScene.h"
 #include "stage/app.h"
 #include "stage/widgets/widgets.h"
 #include "sys/eventSystem/event_dispatcher.h"
@@ -27,7 +28,13 @@ protected:
     /// One that the layout may leave out.
     template <class T = stage::Widget> T* seek(std::string_view name) { return stage::seek<T>(*widgets_, name); }
 
-    void onTap(std::string_view widget, std::function<void()> handler) { find(widget).onTap(std::move(handler)); }
+    void onTap(std::string_view widget, std::function<void()> handler)
+    {
+        stage::Widget& button = find(widget);
+        button.onTap([this, &button, handler = std::move(handler)] {
+            if (&button != waiting_ || !once_.underWay()) handler();
+        });
+    }
     void setText(std::string_view widget, const std::string& text) { find<stage::Text>(widget).setText(text); }
     void setNumber(std::string_view widget, std::int64_t number) { find<stage::Text>(widget).setNumber(number); }
     void setVisibleOf(std::string_view widget, bool visible) { find(widget).setVisible(visible); }
@@ -57,6 +64,21 @@ protected:
         ServiceAction::makeRequest(std::move(request), guardedIfAny(std::move(onSuccess)), guardedIfAny(std::move(onError)));
     }
 
+    /// The same for what a tap does: one at a time. Until the answer, the error, the cut or the end of the view the button does
+    /// nothing, and further askOnce and askBusy of this view are ignored.
+    template <class Answer> void askOnce(std::string_view button, protocol::Request<Answer> request,
+        protocol::OnAnswer<std::type_identity_t<Answer>> onSuccess = {}, ServiceAction::OnError onError = {})
+    {
+        if (!once_.underWay()) waiting_ = &find(button);
+        once_.ask(std::move(request), guardedIfAny(std::move(onSuccess)), guardedIfAny(std::move(onError)));
+    }
+    /// The same, while the dark veil of BusyScene covers everything: for what takes the player elsewhere.
+    template <class Answer> void askBusy(
+        protocol::Request<Answer> request, protocol::OnAnswer<std::type_identity_t<Answer>> onSuccess = {}, ServiceAction::OnError onError = {})
+    {
+        once_.ask(std::move(request), guardedIfAny(std::move(onSuccess)), guardedIfAny(std::move(onError)), BusyScene::hold());
+    }
+
     /// The callback, made harmless once this view is gone.
     template <class Callback> auto guarded(Callback callback)
     {
@@ -70,6 +92,8 @@ private:
 
     const stage::Lifetime& life_;
     stage::Widget* widgets_ = nullptr;
+    OneRequest once_;
+    const stage::Widget* waiting_ = nullptr;  // the button, as long as that request is under way
 };
 
 class View : public stage::Node, protected ViewTools {

@@ -3,6 +3,7 @@
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/item.h"
 #include "protocol/services/player.h"
+#include "scenes/View.h"
 
 using protocol::AppException;
 
@@ -66,6 +67,66 @@ TEST_F(LinkTest, WithoutAConnectionARequestFailsAtOnceAndQuietly)
     EXPECT_EQ(*error, nullptr);
     app.step(1.5);
     EXPECT_FALSE(app.look(tip));
+}
+
+TEST_F(LinkTest, WhoeverStillWaitsHearsOfTheEndOfTheLine)
+{
+    for (const bool closes : {true, false}) {
+        SCOPED_TRACE(closes ? "it closes" : "it falls silent");
+        enter();
+        std::optional<const AppException*> error;
+        app.server().command("delay player.randomName 600");
+        ServiceAction::makeRequest(askName(), {}, [&](const AppException* told) { error = told; });
+        app.step(1);
+        if (closes) app.server().command("drop");
+        EXPECT_TRUE(app.until([&] { return error.has_value(); }, closes ? 1 : 95));
+        EXPECT_EQ(error, nullptr);
+        app.tap("ReconnectHintUI/Btn_FanHuiDengLu");
+    }
+}
+
+/// One that asks on a tap.
+class Asking : public Window {
+public:
+    Asking() : Window("Asking", "publish/TiShi04.json")
+    {
+        onTap("Btn_GouMai", [this] {
+            ++taps;
+            askOnce("Btn_GouMai", askName(), [this](const protocol::RandomNameVo&) { ++answers; });
+        });
+        onTap("Btn_ShiYong", [this] { askBusy(askName(), [this](const protocol::RandomNameVo&) { ++answers; }); });
+        closeOn("Btn_GuanBi");
+    }
+    int taps = 0, answers = 0;
+};
+
+TEST_F(LinkTest, AWindowAsksOneThingAtATime)
+{
+    enter();
+    SceneManager::addUI(std::make_shared<Asking>());
+    auto* window = dynamic_cast<Asking*>(app.look("Asking"));
+    const auto slowly = [this] { app.server().command("delay player.randomName 0.5"); };
+    slowly();
+    for (int i = 0; i < 3; ++i) app.tap("Asking/Btn_GouMai");
+    EXPECT_EQ(window->taps, 1) << "the button waits";
+    app.tap("Asking/Btn_ShiYong");
+    EXPECT_FALSE(BusyScene::shown()) << "one request at a time";
+    EXPECT_TRUE(app.until([&] { return window->answers == 1; }, 2));
+
+    app.server().command("refuse player.randomName 10006");
+    app.tap("Asking/Btn_GouMai");
+    app.step(0.2);
+    slowly();
+    app.tap("Asking/Btn_ShiYong");
+    EXPECT_TRUE(BusyScene::shown());
+    EXPECT_TRUE(app.until([&] { return window->answers == 2; }, 2));
+    EXPECT_FALSE(BusyScene::shown());
+
+    slowly();
+    app.tap("Asking/Btn_ShiYong");
+    window->close();
+    app.frame();
+    EXPECT_FALSE(BusyScene::shown()) << "the veil goes with its window";
 }
 
 TEST_F(LinkTest, SomeErrorsHaveAWindowOfTheirOwn)

@@ -184,17 +184,7 @@ void FightSceneUIController::pass()
 {
     if (guided_ || battle_.skipped) return;
     if (battle_.fight().mode != protocol::GameModelConst::FightVo_MODE_NORMAL) return battle_.startPassFight({});
-    BusyScene::show();
-    ask(
-        protocol::FightService::skipRequest(),
-        [this](const protocol::FightInstructionsVo& rest) {
-            BusyScene::hide();
-            battle_.startPassFight(rest.instructions);
-        },
-        [](const protocol::AppException* error) {
-            BusyScene::hide();
-            ErrorMessageManager::showError(error);
-        });
+    askBusy(protocol::FightService::skipRequest(), [this](const protocol::FightInstructionsVo& rest) { battle_.startPassFight(rest.instructions); });
 }
 
 void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, std::function<void()> done)

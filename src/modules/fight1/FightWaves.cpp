@@ -16,18 +16,13 @@ using protocol::FightService;
 void FightWaves::waitForAnswer()
 {
     late_ = stage::App::get().scheduler().once(
-        2,
-        [this] {
-            busy_ = true;
-            BusyScene::show();
-        },
-        battle_.lifetime());
+        2, [this] { busy_ = BusyScene::hold(); }, battle_.lifetime());
 }
 
 void FightWaves::answered()
 {
     stage::App::get().scheduler().remove(late_);
-    if (std::exchange(busy_, false)) BusyScene::hide();
+    busy_.reset();
 }
 
 void FightWaves::refused(const protocol::AppException* error, std::function<void()> again)
@@ -118,14 +113,9 @@ void FightWaves::offerRevive(Actor& fallen)
 /// The hero is paid for: he stands up also when the line-up has closed meanwhile.
 void FightWaves::revive(int unitId)
 {
-    BusyScene::show();
-    ServiceAction::makeRequest<void>(FightService::reviveRequest(unitId), battle_.guarded([this, unitId] {
-        BusyScene::hide();
+    const auto standUp = [this, unitId] {
         ++revived_;
         if (Actor* actor = battle_.units.getActorById(unitId)) actor->revive();
-    }),
-        battle_.guarded([](const protocol::AppException* error) {
-            BusyScene::hide();
-            ErrorMessageManager::showError(error);
-        }));
+    };
+    revival_.ask(FightService::reviveRequest(unitId), battle_.guarded(standUp), {}, BusyScene::hold());
 }

@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "net/kt9/ServiceAction.h"
+#include "net/kt9/OneRequest.h"
 #include "protocol/services/fight.h"
 #include "stage/node.h"
 
@@ -39,7 +39,8 @@ private:
     Battle& battle_;
     int wave_ = 1, revived_ = 0;
     int late_ = 0;  // the timer after which the busy overlay comes
-    bool busy_ = false;
+    OneRequest::Held busy_;
+    OneRequest revival_;
     std::shared_ptr<ActorDragUiControler> lineUp_;
     std::shared_ptr<stage::Node> banner_;
 };

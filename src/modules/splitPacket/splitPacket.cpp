@@ -117,7 +117,8 @@ private:
         awaitsGift_ = true;
         ask(
             protocol::PlayerService::downloadFinishRequest(), [this](const Rewards& rewards) { showReward(rewards); },
-            [this](const protocol::AppException*) {
+            [this](const protocol::AppException* error) {
+                if (!error) return;  // lost on the way: once more when the player is back
                 ErrorMessageManager::showError("下载更新包出错了！");
                 dispose();
             });

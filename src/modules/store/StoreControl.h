@@ -1,5 +1,6 @@
 #pragma once
 #include "libs/Singleton.h"
+#include "net/kt9/OneRequest.h"
 #include "protocol/services/shop.h"
 
 /// What the shop asks the server, for all who sell or recruit.
@@ -11,5 +12,5 @@ public:
     void recruitedRequest(int kind, int count, protocol::OnAnswer<protocol::RecruitedResultVo> done);
 
 private:
-    bool isEnlisting_ = false;
+    OneRequest recruit_;
 };

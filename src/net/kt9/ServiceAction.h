@@ -7,10 +7,10 @@
 
 class ServiceAction {
 public:
-    /// Told null when a central window has already told the player, and when there is no connection.
+    /// Told null when a central window has already told the player, and when there is no connection or it is lost before the answer.
     using OnError = std::function<void(const protocol::AppException*)>;
 
-    /// Without `onError` an error is shown as a red tip. Neither callback runs when the connection is lost before the answer.
+    /// Without `onError` an error is shown as a red tip. One of the two is called, always, and never before this returns.
     template <class Answer> static void makeRequest(
         const protocol::Request<Answer>& request, protocol::OnAnswer<std::type_identity_t<Answer>> onSuccess = {}, OnError onError = {})
     {

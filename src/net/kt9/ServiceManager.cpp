@@ -33,7 +33,14 @@ ServiceManager::ServiceManager() = default;
 
 ServiceManager::~ServiceManager()
 {
+    pending_.clear();
     if (stage::App::current()) closeSocket();
+}
+
+/// Told later, since no caller expects it before the call returns.
+static void endUnanswered(ServiceAction::OnError onError)
+{
+    if (onError) stage::App::get().scheduler().once(0, [onError = std::move(onError)] { onError(nullptr); });
 }
 
 void ServiceManager::start(const ServerData& server, std::function<void(bool)> ready)
@@ -48,14 +55,21 @@ void ServiceManager::start(const ServerData& server, std::function<void(bool)> r
     socket_->addLeaveEventListener([this](const stage::GameSocketEvent& event) { closeReason_ = event.text; });
     socket_->addCloseListener([this](const stage::GameSocketEvent&) { closed(); });
     socket_->connect(server.host, server.port);
+    silence_ = 0;
+    watch_ = stage::App::get().scheduler().every(1, [this] { watch(); });
+}
+
+/// A line can be dead without closing, and an answer can be lost on one that lives.
+void ServiceManager::watch()
+{
+    constexpr int longestSilence = 30, longestWait = 90;
+    silence_ = pending_.empty() ? 0 : silence_ + 1;
+    if (silence_ >= longestSilence || (!pending_.empty() && ++pending_.begin()->second.waited >= longestWait)) closed();
 }
 
 void ServiceManager::send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, ServiceAction::OnError onError)
 {
-    if (!ready_) {
-        if (onError) stage::App::get().scheduler().once(0, [onError = std::move(onError)] { onError(nullptr); });
-        return;
-    }
+    if (!ready_) return endUnanswered(std::move(onError));
     request.serial = ++serial_;
     socket_->send(protocol::encodeAmf3(protocol::toValue(request)));
     pending_[request.serial] = {std::move(onSuccess), std::move(onError), std::make_unique<WaitingTip>()};
@@ -71,6 +85,7 @@ std::optional<ServiceManager::Pending> ServiceManager::take(int serial)
 
 void ServiceManager::hear(std::string_view message)
 {
+    silence_ = 0;
     const std::optional<protocol::Value> content = protocol::decodeAmf3(message);
     const protocol::Record* record = content ? content->record() : nullptr;
     if (!record) return;
@@ -107,9 +122,10 @@ void ServiceManager::closeSocket()
 {
     ready_ = false;
     closeReason_.clear();
+    stage::App::get().scheduler().remove(watch_);
     if (socket_) socket_->close();
     socket_.reset();
-    for (auto& [serial, request] : pending_) request.waiting.reset();  // they stay unanswered, but nobody waits for them
+    for (auto& [serial, request] : std::exchange(pending_, {})) endUnanswered(std::move(request.onError));
 }
 
 void ServiceManager::closed()
@@ -122,7 +138,6 @@ void ServiceManager::closed()
 void ServiceManager::forget()
 {
     stage::App::get().events().removeAll(KT9CLOSE_EVENT);
-    pending_.clear();
     readyCallback_ = nullptr;
     serial_ = accessId_ = 0;
 }

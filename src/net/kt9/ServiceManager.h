@@ -29,7 +29,7 @@ public:
 
     /// Connects to the server's gateway and selects its service there. `ready` is told whether there is one.
     void start(const ServerData& server, std::function<void(bool found)> ready);
-    /// Ends the connection, or the attempt to make one, without a close event.
+    /// Ends the connection, or the attempt to make one, without a close event. Requests under way end through their `onError`.
     void closeSocket();
     bool connected() const { return ready_; }  // requests reach the server
 
@@ -41,12 +41,14 @@ private:
         std::function<void(const protocol::Value&)> onSuccess;
         ServiceAction::OnError onError;
         std::unique_ptr<WaitingTip> waiting;
+        int waited = 0;  // seconds, counted for the oldest one
     };
 
     void send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, ServiceAction::OnError onError);
     void hear(std::string_view message);
     std::optional<Pending> take(int serial);
     void choose(const std::vector<stage::GatewayService>& services);
+    void watch();
     void closed();
     void forget();
 
@@ -57,4 +59,6 @@ private:
     std::string closeReason_;
     std::function<void(bool)> readyCallback_;
     std::map<int, Pending> pending_;
+    stage::Scheduler::Id watch_ = 0;
+    int silence_ = 0;  // seconds without a message while somebody waits for one
 };

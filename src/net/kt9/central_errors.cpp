@@ -1,6 +1,7 @@
 #include "net/kt9/central_errors.h"
 
 #include "modules/reconnect/ReconnectModule.h"
+#include "net/kt9/ServiceManager.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "stage/log.h"
 
@@ -26,6 +27,7 @@ bool openCentralWindow(const protocol::AppException& error)
     case friendsFull: FriendFullTipWindow::showWindow(); return true;
     case loginExpired:
         stage::log("登录状态已失效，开启重连。");
+        ServiceManager::getInstance().closeSocket();  // whoever still waits would cover the hint
         ReconnectModule::getInstance().offlineProc();
         return true;
     default: return false;

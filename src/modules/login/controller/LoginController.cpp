@@ -98,6 +98,7 @@ void kt9ReadyCallback(bool found, bool isRelogin)
     const std::string client = KT9Socket::getClientIp() + "_" + conf::getCurrent().version;
     const int server = model.getCurrentServerData().id;
     const auto refused = [isRelogin](const protocol::AppException* error) {
+        if (isRelogin && !ServiceManager::getInstance().connected()) return;  // lost once more: the player is asked again
         BusyScene::hide();
         ErrorMessageManager::showError(error);
         if (isRelogin) ReconnectModule::getInstance().openLoginUI();
