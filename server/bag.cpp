@@ -30,12 +30,14 @@ const GridPackVo& Bag::pack(int type) const
     return found ? *found : none;
 }
 
+static bool worn(const PackItemVo& item) { return item.extension && !item.extension->heroId.none(); }
+
 int Bag::count(int itemId) const
 {
     const ItemData* row = DataCache::getItemData(itemId);
     int sum = 0;
     if (row)
-        for (const auto& item : pack(row->category).items) sum += item->itemId == itemId ? item->count : 0;
+        for (const auto& item : pack(row->category).items) sum += item->itemId == itemId && !worn(*item) ? item->count : 0;
     return sum;
 }
 
@@ -57,7 +59,7 @@ PackItemPtr Bag::piece(const Id& ownId) const
 int Bag::room(int type) const
 {
     const GridPackVo& held = pack(type);
-    auto takesSlot = [](const PackItemPtr& item) { return !item->extension || item->extension->heroId.none(); };
+    auto takesSlot = [](const PackItemPtr& item) { return !worn(*item); };
     return held.size - static_cast<int>(std::count_if(held.items.begin(), held.items.end(), takesSlot));
 }
 
@@ -87,8 +89,12 @@ bool Bag::take(int itemId, int count)
 {
     if (this->count(itemId) < count) return false;
     int type = DataCache::getItemData(itemId)->category;
-    for (const PackItemPtr& item : std::vector(pack(type).items)) {
-        if (item->itemId != itemId) continue;
+    auto items = pack(type).items;
+    std::stable_sort(items.begin(), items.end(),
+        [](const auto& one, const auto& other) { return one->extension && one->extension->level < other->extension->level; });
+    for (const PackItemPtr& item : items) {
+        if (count == 0) break;
+        if (item->itemId != itemId || worn(*item)) continue;
         int taken = std::min(count, item->count);
         takeEntry(type, item->id, taken);
         count -= taken;

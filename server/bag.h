@@ -22,6 +22,7 @@ public:
     explicit Bag(Packs& kept) : kept_(kept) {}
 
     const protocol::GridPackVo& pack(int type) const;
+    /// How many there are to be used up or given away: what a hero wears is not.
     int count(int itemId) const;
     /// Null when there is none.
     protocol::PackItemPtr entry(int type, int entryId) const;
@@ -31,7 +32,7 @@ public:
     int room(int type) const;
 
     void add(int itemId, int count);
-    /// False, and nothing happens, when there are too few.
+    /// Of pieces those of the lowest level. False, and nothing happens, when there are too few.
     bool take(int itemId, int count);
     bool takeEntry(int type, int entryId, int count);
     /// To be written to; the client will be told the new state.

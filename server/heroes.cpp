@@ -6,6 +6,7 @@
 #include "protocol/game_model_const.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace server {
 
@@ -24,13 +25,66 @@ PlayerHeroPtr Heroes::inSlot(int lineup) const
     return found == all().end() ? nullptr : *found;
 }
 
+struct Field {
+    int attribute;
+    int PlayerHeroVo::*value;
+    double weight = 0;
+};
+static constexpr Field fields[] = {
+    {Const::EffectTypeData_EFFECT_TYPE_ATTACK, &PlayerHeroVo::attack, 2},
+    {Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, &PlayerHeroVo::life, 0.25},
+    {Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, &PlayerHeroVo::physicalDefence, 2},
+    {Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, &PlayerHeroVo::magicDefence, 2},
+    {Const::EffectTypeData_EFFECT_TYPE_SPEED, &PlayerHeroVo::speed, 1},
+    {Const::EffectTypeData_EFFECT_TYPE_FORCE, &PlayerHeroVo::force},
+    {Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, &PlayerHeroVo::intelligence},
+    {Const::EffectTypeData_EFFECT_TYPE_HEALTH, &PlayerHeroVo::health},
+};
+
+double weightOf(int attribute)
+{
+    const auto field = std::find_if(std::begin(fields), std::end(fields), [&](const Field& each) { return each.attribute == attribute; });
+    return field == std::end(fields) ? 0 : field->weight;
+}
+
+bool write(const Attributes& sum, PlayerHeroVo& hero)
+{
+    bool changed = false;
+    for (const Field& field : fields) {
+        const int value = static_cast<int>(std::lround(sum[field.attribute]));
+        changed |= std::exchange(hero.*field.value, value) != value;
+    }
+    return changed;
+}
+
 std::int64_t Heroes::power() const
 {
     std::int64_t sum = 0;
-    for (const auto& hero : all())
-        if (hero->lineup > 0 && hero->lineup <= mainSlots)
-            sum += hero->attack * 2 + hero->life / 4 + hero->physicalDefence * 2 + hero->magicDefence * 2 + hero->speed;
+    for (const auto& hero : all()) {
+        if (hero->lineup == 0 || hero->lineup > mainSlots) continue;
+        double own = 0;
+        for (const Field& field : fields) own += (*hero).*field.value * field.weight;
+        sum += static_cast<std::int64_t>(own);
+    }
     return sum;
+}
+
+bool Heroes::nameFree(int heroId) const
+{
+    return std::none_of(all().begin(), all().end(), [&](const auto& other) { return other->lineup != 0 && other->heroId == heroId; });
+}
+
+std::vector<std::vector<int>> suits(const PlayerHeroVo& hero)
+{
+    std::vector<std::vector<int>> suits;
+    for (const PackItemPtr& item : hero.carry.items) {
+        const ItemData* row = item ? DataCache::getItemData(item->itemId) : nullptr;
+        if (!row || row->suitDataId == 0) continue;
+        auto suit = std::find_if(suits.begin(), suits.end(), [&](const auto& each) { return each[0] == row->suitDataId; });
+        if (suit == suits.end()) suit = suits.insert(suits.end(), {row->suitDataId});
+        suit->push_back(item->itemId);
+    }
+    return suits;
 }
 
 void become(PlayerHeroVo& hero, int heroId)

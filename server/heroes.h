@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/notifications.h"
+#include "server/attributes.h"
 
 #include <set>
 
@@ -23,6 +24,8 @@ public:
     std::int64_t power() const;
     /// The bonds that hold for this hero, who need not be one of them.
     std::vector<int> bonds(const protocol::PlayerHeroVo& hero) const;
+    /// Nobody in the line-up has the same name.
+    bool nameFree(int heroId) const;
 
     const protocol::HeroPackVo& pack() const { return pack_; }
     int room() const { return pack_.heroPackMaxSize - static_cast<int>(all().size()); }
@@ -46,6 +49,15 @@ private:
     std::set<protocol::Id> changed_, brought_;
     std::set<protocol::Id> known_;  // to the client
 };
+
+/// What one point of an attribute counts in the power of a hero.
+double weightOf(int attribute);
+
+/// Writes down what a hero is able to do. True when that has changed.
+bool write(const Attributes& sum, protocol::PlayerHeroVo& hero);
+
+/// The suits of which a hero wears pieces: [suit id, item ids of the pieces].
+std::vector<std::vector<int>> suits(const protocol::PlayerHeroVo& hero);
 
 /// The same hero by another row of HeroData: level, advance and gear stay.
 void become(protocol::PlayerHeroVo& hero, int heroId);

@@ -194,22 +194,10 @@ void Player::share()
 
 void Player::strengthen(PlayerHeroVo& hero)
 {
-    using Field = int PlayerHeroVo::*;
-    static constexpr std::pair<int, Field> fields[] = {
-        {Const::EffectTypeData_EFFECT_TYPE_ATTACK, &PlayerHeroVo::attack},
-        {Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, &PlayerHeroVo::life},
-        {Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, &PlayerHeroVo::physicalDefence},
-        {Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, &PlayerHeroVo::magicDefence},
-        {Const::EffectTypeData_EFFECT_TYPE_SPEED, &PlayerHeroVo::speed},
-        {Const::EffectTypeData_EFFECT_TYPE_FORCE, &PlayerHeroVo::force},
-        {Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, &PlayerHeroVo::intelligence},
-        {Const::EffectTypeData_EFFECT_TYPE_HEALTH, &PlayerHeroVo::health},
-    };
-    const Attributes sum = attributes(hero);
-    bool changed = false;
+    bool changed = write(attributes(hero), hero);
     auto set = [&](auto& value, auto now) { changed |= std::exchange(value, now) != now; };
-    for (auto [attribute, field] : fields) set(hero.*field, static_cast<int>(std::lround(sum[attribute])));
     set(hero.karmaIdList, heroes.bonds(hero));
+    set(hero.carry.suitCounts, suits(hero));
     if (changed) heroes.change(hero.playerHeroId);
 }
 

@@ -15,7 +15,7 @@ using namespace protocol;
 using Const = GameModelConst;
 
 static constexpr int heroSlotsAtFirst = 50;
-static constexpr int leadMan = 101, leadWoman = 111;
+static constexpr int leadMan = 101, rarestLeadMan = 103, leadWoman = 111;
 
 static PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, int slot)
 {
@@ -121,8 +121,11 @@ static void makeRich(Player& player)
     player.heroes.expand(100);
     for (int type : {Const::GridPackVo_PACK_TYPE_PROPS, Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
         player.bag.expand(type, 95);
-    player.heroes.change(player.heroes.lead().playerHeroId).level = 60;
-    player.heroes.change(player.heroes.lead().playerHeroId).advanceLevel = 6;
+    PlayerHeroVo& lead = player.heroes.change(player.heroes.lead().playerHeroId);
+    become(lead, rarestLeadMan);
+    lead.name = info.name;
+    lead.level = 60;
+    lead.advanceLevel = 6;
     int slot = 2;
     for (int hero : {531, 511, 515, 522, 510}) addHero(player, hero, 60, 7, slot++);
     slot = 11;

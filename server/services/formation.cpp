@@ -1,4 +1,5 @@
 #include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -8,10 +9,11 @@
 namespace server {
 
 using namespace protocol;
+using Const = GameModelConst;
 
 static bool slotOpen(const Player& player, int slot)
 {
-    for (const auto& open : numbersIn(constant(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL).strValue, '|', ';'))
+    for (const auto& open : numbersIn(constant(Const::GameConstData_KEY_FORMATION_OPEN_LEVEL).strValue, '|', ';'))
         if (open.size() == 2 && open[0] == slot) return player.info.level >= open[1];
     return false;
 }
@@ -32,7 +34,7 @@ static void lineUp(Player& player, int slot, const Id& playerHeroId)
     require(!former || former->playerHeroId != player.heroes.lead().playerHeroId, leadHeroStays);
     if (newcomer == former) return;
     require(newcomer->lineup == 0, sameHeroTwice);
-    for (const auto& other : player.heroes.all()) require(other == former || other->lineup == 0 || other->heroId != newcomer->heroId, sameHeroTwice);
+    require((former && former->heroId == newcomer->heroId) || player.heroes.nameFree(newcomer->heroId), sameHeroTwice);
 
     PlayerHeroVo& comes = player.heroes.change(playerHeroId);
     comes.lineup = slot;
@@ -46,6 +48,166 @@ static void lineUp(Player& player, int slot, const Id& playerHeroId)
         if (item) player.bag.change(item).extension->heroId = comes.playerHeroId.text();
 }
 
-static const Service formation([](ServiceTable& table) { table.serve(FormationService::lineupRequest, lineUp); });
+/// In the order of the client's lists.
+static PlayerHeroPtr bestToJoin(const Player& player)
+{
+    auto rank = [](const PlayerHeroVo& hero) {
+        const ItemData& row = *DataCache::getHeroData(hero.heroId);
+        return std::tuple(row.rarity, row.quality, hero.advanceLevel, hero.level);
+    };
+    PlayerHeroPtr best;
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        const bool serves = DataCache::getHeroData(hero->heroId)->maxExp > 0;
+        if (hero->lineup == 0 && !serves && player.heroes.nameFree(hero->heroId) && (!best || rank(*hero) > rank(*best))) best = hero;
+    }
+    return best;
+}
+
+static void autoLineUp(Player& player)
+{
+    bool joined = false;
+    for (int slot = 1; slot <= mainSlots; ++slot) {
+        if (!slotOpen(player, slot) || player.heroes.inSlot(slot)) continue;
+        const PlayerHeroPtr hero = bestToJoin(player);
+        if (!hero) break;
+        lineUp(player, slot, hero->playerHeroId);
+        joined = true;
+    }
+    require(joined, nobodyToJoin);
+}
+
+/// Every hero of the line-up has one seat.
+static void takeSeats(Player& player, const std::string& seats)
+{
+    std::vector<PlayerHeroPtr> seated;
+    std::istringstream list(seats);
+    std::string id;
+    for (int seat = 1; std::getline(list, id, ','); ++seat) {
+        if (id.empty()) continue;
+        const PlayerHeroPtr hero = player.heroes.find(id);
+        require(hero && hero->lineup >= 1 && hero->lineup <= mainSlots && seat <= mainSlots, notPossible);
+        require(std::find(seated.begin(), seated.end(), hero) == seated.end(), notPossible);
+        seated.push_back(hero);
+        player.heroes.change(hero->playerHeroId).pos = seat;
+    }
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        require(!player.heroes.inSlot(slot) || std::find(seated.begin(), seated.end(), player.heroes.inSlot(slot)) != seated.end(), notPossible);
+}
+
+// ------------------------------------------------------------ what they carry
+
+static int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(item.itemId)->type; }
+
+/// What a piece adds to the power of a hero. Shares count of what he has without any piece.
+static double worth(const PackItemVo& item, const Attributes& bare)
+{
+    double sum = 0;
+    for (const EffectVo& effect : item.extension->effects)
+        sum += weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
+    return sum;
+}
+
+/// For each carry slot the best piece that nobody wears, if it beats what the hero has there.
+static std::vector<PackItemPtr> better(const Player& player, const PlayerHeroVo& hero)
+{
+    PlayerHeroVo naked = hero;
+    naked.carry = {};
+    const Attributes bare = player.attributes(naked);
+    std::vector<PackItemPtr> best(carrySlots);
+    std::vector<double> most(carrySlots);
+    for (std::size_t place = 0; place < best.size(); ++place)
+        if (hero.carry.items[place]) most[place] = worth(*hero.carry.items[place], bare);
+    for (int type : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
+        for (const PackItemPtr& item : player.bag.pack(type).items) {
+            const int slot = carrySlotOf(*item);
+            if (slot < 1 || slot > carrySlots || !item->extension->heroId.none()) continue;
+            const double value = worth(*item, bare);
+            if (value <= most[slot - 1]) continue;
+            most[slot - 1] = value;
+            best[slot - 1] = item;
+        }
+    return best;
+}
+
+/// Never refuses: the client asks whenever a place is selected, also in the line-ups of others.
+static void carryCheck(Player& player, int slot)
+{
+    CarryRedPointNotify notice{std::vector<Id>(carrySlots)};
+    if (const PlayerHeroPtr hero = player.heroes.inSlot(slot); hero && slot > 0) {
+        const auto pieces = better(player, *hero);
+        for (std::size_t place = 0; place < pieces.size(); ++place)
+            if (pieces[place]) notice.suitableEquips[place] = pieces[place]->extension->id;
+    }
+    player.tell(notice);
+}
+
+static PlayerHeroVo& wearer(Player& player, int slot)
+{
+    const PlayerHeroPtr hero = slot > 0 ? player.heroes.inSlot(slot) : nullptr;
+    require(hero != nullptr, noSuchHero);
+    return player.heroes.change(hero->playerHeroId);
+}
+
+static void takeOff(Player& player, PackItemPtr& place)
+{
+    if (PackItemPtr item = std::exchange(place, nullptr)) player.bag.change(item).extension->heroId = "";
+}
+
+/// Whoever wore it before has it no longer.
+static void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
+{
+    const std::size_t place = carrySlotOf(*item) - 1;
+    if (const PlayerHeroPtr other = player.heroes.find(item->extension->heroId)) player.heroes.change(other->playerHeroId).carry.items[place] = nullptr;
+    takeOff(player, hero.carry.items[place]);
+    player.bag.change(item).extension->heroId = hero.playerHeroId.text();
+    hero.carry.items[place] = item;
+}
+
+/// Changes what a hero carries, and tells what that does to him.
+template <class Change> static void dress(Player& player, int slot, Change change)
+{
+    PlayerHeroVo& hero = wearer(player, slot);
+    const Attributes before = player.attributes(hero);
+    change(hero);
+    const Attributes now = player.attributes(hero);
+    AttrUpdateNotify notice;
+    for (int attribute : {Const::EffectTypeData_EFFECT_TYPE_ATTACK, Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT,
+             Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, Const::EffectTypeData_EFFECT_TYPE_SPEED}) {
+        const double was = std::round(before[attribute]), is = std::round(now[attribute]);
+        if (was != is) notice.attrs.push_back({static_cast<double>(attribute), was, is});
+    }
+    if (!notice.attrs.empty()) player.tell(notice);
+}
+
+static void equip(Player& player, int slot, int carrySlot, const Id& ownId)
+{
+    require(carrySlot >= 1 && carrySlot <= carrySlots, notPossible);
+    dress(player, slot, [&](PlayerHeroVo& hero) {
+        PackItemPtr& place = hero.carry.items[carrySlot - 1];
+        const PackItemPtr item = ownId.none() ? nullptr : player.bag.piece(ownId);
+        require(ownId.none() || (item && carrySlotOf(*item) == carrySlot), noSuchItem);
+        if (item == place) return;
+        const int pack = place ? DataCache::getItemData(place->itemId)->category : 0;
+        item ? putOn(player, hero, item) : takeOff(player, place);
+        if (pack) require(player.bag.room(pack) >= 0, packFull, {pack});
+    });
+}
+
+static void equipBest(Player& player, int slot)
+{
+    dress(player, slot, [&](PlayerHeroVo& hero) {
+        for (const PackItemPtr& item : better(player, hero))
+            if (item) putOn(player, hero, item);
+    });
+}
+
+static const Service formation([](ServiceTable& table) {
+    table.serve(FormationService::lineupRequest, lineUp);
+    table.serve(FormationService::autoLineupRequest, autoLineUp);
+    table.serve(FormationService::fightFormationRequest, takeSeats);
+    table.serve(FormationService::carryCheckRequest, carryCheck);
+    table.serve(FormationService::equipRequest, equip);
+    table.serve(FormationService::equipOneKeyRequest, equipBest);
+});
 
 }  // namespace server

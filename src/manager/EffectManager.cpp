@@ -81,6 +81,17 @@ EffectManager::FigurePtr EffectManager::getEquipSuitEffect(int rarity)
     return getArmature("Eff_ZhuangBeiLanLiZi_LvSe", asMade, {}, "equipGreen/");
 }
 
+void EffectManager::showVipGlow(stage::Node& picture, int vipLevel)
+{
+    constexpr int vipWithoutGlow = 4;
+    constexpr auto name = "vipGlow";
+    if (stage::Node* shown = picture.childByName(name)) shown->dispose();
+    if (vipLevel <= vipWithoutGlow) return;
+    const auto glow = picture.addChild(getEquipSuitEffect(GameModelConst::ItemData_RARITY_BLUE));
+    glow->setName(name);
+    glow->setPosition(picture.size().width / 2, picture.size().height / 2);
+}
+
 EffectManager::FigurePtr EffectManager::getStarStoneEffect(int effectType, int quality)
 {
     const auto glows = starStones.find(effectType);

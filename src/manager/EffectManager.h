@@ -40,6 +40,8 @@ struct EffectManager {
     // Null where there is no effect for these.
     static FigurePtr getCardEffect(int rarity);
     static FigurePtr getEquipSuitEffect(int rarity);
+    /// The own hero of a player with a high VIP level glows, wherever his picture is. Others do not.
+    static void showVipGlow(stage::Node& picture, int vipLevel);
     static FigurePtr getStarStoneEffect(int effectType, int quality);
     static FigurePtr getStarStoneTypeEffect(int kind);
     static FigurePtr getHomeEffect(int kind, std::function<void()> onEnd = {});

@@ -1,7 +1,5 @@
 #include "manager/PlayerHeroManager.h"
 
-#include <cmath>
-
 #include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/RedPointNotifyManager.h"
@@ -16,16 +14,9 @@ using protocol::PlayerHeroPtr;
 
 namespace {
 
-const HeroData& rowOf(int heroDataId)
-{
-    static const HeroData unknown;
-    const HeroData* row = DataCache::getHeroData(heroDataId);
-    return row ? *row : unknown;
-}
-
 std::int64_t orderKey(const protocol::PlayerHeroVo& hero, int place)
 {
-    const HeroData& row = rowOf(hero.heroId);
+    const HeroData& row = PlayerHeroManager::dataOf(hero);
     std::int64_t key = row.player;
     key = key * 100 + place;
     key = key * 10 + row.rarity;
@@ -35,6 +26,13 @@ std::int64_t orderKey(const protocol::PlayerHeroVo& hero, int place)
 }
 
 }  // namespace
+
+const HeroData& PlayerHeroManager::dataOf(const protocol::PlayerHeroVo& hero)
+{
+    static const HeroData unknown;
+    const HeroData* row = DataCache::getHeroData(hero.heroId);
+    return row ? *row : unknown;
+}
 
 void PlayerHeroManager::init(std::function<void()> loaded)
 {
@@ -101,7 +99,7 @@ void PlayerHeroManager::change(const protocol::PlayerHeroNotify& notice)
 void PlayerHeroManager::add(const PlayerHeroPtr& hero)
 {
     heroes_.change().heroVos.push_back(hero);
-    if (rowOf(hero->heroId).rarity >= Const::ItemData_RARITY_BLUE) {
+    if (dataOf(*hero).rarity >= Const::ItemData_RARITY_BLUE) {
         added_.insert(hero->playerHeroId);
         RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_ADD_HERO, Const::RedPointNotify_STATE_SHOW);
     }
@@ -148,7 +146,7 @@ const std::vector<std::vector<int>>* PlayerHeroManager::getPlayeHerorSuipCounts(
 PlayerHeroPtr PlayerHeroManager::getMyHero() const
 {
     if (!heroes_) return nullptr;
-    const auto found = std::ranges::find_if(heroes_->heroVos, [](const PlayerHeroPtr& hero) { return rowOf(hero->heroId).player; });
+    const auto found = std::ranges::find_if(heroes_->heroVos, [](const PlayerHeroPtr& hero) { return dataOf(*hero).player; });
     return found == heroes_->heroVos.end() ? nullptr : *found;
 }
 
@@ -171,29 +169,11 @@ void PlayerHeroManager::sortReverse(std::vector<PlayerHeroPtr>& heroes)
     sortByKey(heroes, [](const protocol::PlayerHeroVo& hero) { return -orderKey(hero, hero.lineup); });
 }
 
-std::int64_t PlayerHeroManager::getExpByRarityAndLevel(int rarity, int level, int quality)
-{
-    if (quality == 1) return rarity * 100 + level * 10;
-    constexpr double factors[] = {0, 0, 0.125, 0.25, 0.5, 1};
-    const double factor = factors[std::clamp(rarity, 0, 5)];
-    double total = rarity * 100;
-    for (double i = 1; i < level; ++i) total = std::floor(total + (12 * i * i + 5 * i + 63) * factor);
-    return std::int64_t(total);
-}
-
-std::int64_t PlayerHeroManager::getNextLevelNeedExp(int rarity, int level, int quality)
-{
-    if (quality == 1) return 10;
-    const std::int64_t whole = (12LL * level + 5) * level + 63;
-    const int part = rarity == 2 ? 8 : rarity == 3 ? 4 : rarity == 4 ? 2 : 1;
-    return (whole + part - 1) / part;
-}
-
 std::int64_t PlayerHeroManager::getHeroTotalExp(const protocol::Id& playerHeroId) const
 {
     const PlayerHeroPtr hero = getPlayerHeroVo(playerHeroId);
     if (!hero) return 0;
-    const HeroData& row = rowOf(hero->heroId);
+    const HeroData& row = dataOf(*hero);
     return hero->exp + (row.maxExp > 0 ? row.baseExp : getExpByRarityAndLevel(row.rarity, hero->level, row.quality));
 }
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "game/data/DataCache.h"
+#include "game/data/HeroExp.h"
 #include "libs/Singleton.h"
 #include "libs/Snapshot.h"
 #include "manager/PlayerState.h"
@@ -48,13 +49,16 @@ public:
     bool isAddHeros(const protocol::Id& playerHeroId) const { return added_.contains(playerHeroId); }
     void clearAddHeros() { added_.clear(); }
 
+    /// The hero's row; an empty one for a hero whom the tables do not know.
+    static const HeroData& dataOf(const protocol::PlayerHeroVo& hero);
+
     static void sortTheList(std::vector<protocol::PlayerHeroPtr>& heroes);
     /// The other way round, as the lists for taking heroes apart show them.
     static void sortReverse(std::vector<protocol::PlayerHeroPtr>& heroes);
 
-    /// What a hero of that level has learnt in all, and what it needs to pass the level. The server counts so too: the two don't add up.
-    static std::int64_t getExpByRarityAndLevel(int rarity, int level, int quality);
-    static std::int64_t getNextLevelNeedExp(int rarity, int level, int quality);
+    /// What a hero of that level has learnt in all, and what it needs to pass the level.
+    static std::int64_t getExpByRarityAndLevel(int rarity, int level, int quality) { return HeroExp::ofLevel(rarity, level, quality); }
+    static std::int64_t getNextLevelNeedExp(int rarity, int level, int quality) { return HeroExp::toNextLevel(rarity, level, quality); }
     /// What the hero gives as material.
     std::int64_t getHeroTotalExp(const protocol::Id& playerHeroId) const;
 

@@ -134,6 +134,17 @@ std::shared_ptr<stage::Node> ItemUtils::getBigStar(int lit, int total)
     return starRow(lit, total, "images/NewUi/Icon/icon_xing05.png", "images/NewUi/Icon/icon_xing06.png", 44);
 }
 
+void ItemUtils::showStars(stage::Node& panel, int lit, int total)
+{
+    panel.removeAllChildren();
+    const auto stars = panel.addChild(getStar(lit, total));
+    const stage::Size room = panel.size(), needed = stars->size();
+    if (needed.width <= 0) return;
+    stars->setScale(std::min({1.0, room.width / needed.width, room.height / needed.height}));
+    stars->setAnchor({0.5, 0.5});
+    stars->setPosition(room.width / 2, room.height / 2);
+}
+
 const ItemData* ItemUtils::getItemData(const std::string& id)
 {
     int number = 0;

@@ -37,6 +37,8 @@ struct ItemUtils {
     /// Stars in a row, the first `lit` of them gold.
     static std::shared_ptr<stage::Node> getStar(int lit, int total = 0);
     static std::shared_ptr<stage::Node> getBigStar(int lit, int total = 0);
+    /// The same in the middle of a layout's panel, in place of those that were there, and no larger than it.
+    static void showStars(stage::Node& panel, int lit, int total = 0);
 
     /// Any kind of item, or nothing.
     static const ItemData* getItemData(int id) { return DataCache::getItemData(id); }

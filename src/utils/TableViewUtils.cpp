@@ -11,6 +11,7 @@ void TableViewUtils::lazyLoad(stage::TableSource rows, int jumpIndex)
 {
     getLength_ = rows.count, getSize_ = rows.cellSize;
     table_->setSource(std::move(rows));
+    table_->jumpToStart();
     jumpTo(jumpIndex);
 }
 

@@ -8,6 +8,8 @@ namespace stage {
 class ListView : public ScrollArea {
 public:
     void setGap(double gap) { gap_ = gap; }
+    /// As high as its rows from now on, for a list inside another one.
+    void fitRows() { setSize({size().width, lineSize(content(), false, gap_).height}); }
 
     /// The row that `append` copies.
     void setTemplate(std::shared_ptr<Widget> row) { template_ = std::move(row); }

@@ -5,7 +5,7 @@
 #include "stage/log.h"
 
 void EquipModule::showEquipView() { stage::log("EquipView"); }
-void EquipModule::showEquipInfoView(const protocol::PackItemPtr& equipment, HeroLineUpMainView::DATA_TYPE)
+void EquipModule::showEquipInfoView(const protocol::PackItemPtr& equipment, HeroLineUpMainView::DATA_TYPE, CarriedActions)
 {
     stage::log(fmt::format("EquipmentInfoView: {}", equipment->itemId));
 }

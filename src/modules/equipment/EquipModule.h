@@ -5,5 +5,6 @@
 struct EquipModule {
     /// The equipment bag.
     static void showEquipView();
-    static void showEquipInfoView(const protocol::PackItemPtr& equipment, HeroLineUpMainView::DATA_TYPE whose);
+    /// The card of one piece. `carried`: what it offers when it is opened from the hero who wears the piece.
+    static void showEquipInfoView(const protocol::PackItemPtr& equipment, HeroLineUpMainView::DATA_TYPE whose, CarriedActions carried = {});
 };

@@ -1,6 +1,128 @@
 #include "modules/lineup/HeroLineUpMainView.h"
 
-#include "stage/log.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/lineup/HeroArrayView.h"
+#include "modules/lineup/model/LineUpModel.h"
+#include "modules/lineup/view/HeroBackupInfoView.h"
+#include "modules/lineup/view/HeroHeadPageView.h"
+#include "modules/lineup/view/HeroLineupEquipInfoView.h"
+#include "modules/lineup/view/LineUpLeftListItem.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/SceneManager.h"
 
-void HeroLineUpMainView::show() { stage::log("HeroLineUpMainView"); }
-void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { stage::log("HeroLineUpMainView: " + player.name); }
+namespace {
+
+using Guide = GuideParamsData::arrayView;
+
+class LineUpWindow : public Window {
+public:
+    LineUpWindow()
+        : Window("HeroLineUpMainView", "publish/ZhenRong.json"), page_(layout()), equipInfo_(find("Panel_zhenrong02")), backupInfo_(find("Panel_houyuan"))
+    {
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("btn_close_nor"));
+        onTap("btn_close_nor", [this] {
+            close();
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_close);
+        });
+        addPlaces();
+        wireButtons();
+        listen(model(), LineUpModel::HERO_SELECTED_CHANGE, [this](int place) { showSelected(place); });
+        if (model().ifPlayerData()) listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_LIST_UPDATE, [this] { refresh(); });
+        refresh();
+    }
+
+private:
+    static LineUpModel& model() { return LineUpModel::getInstance(); }
+
+    void addPlaces()
+    {
+        auto& list = find<stage::ListView>("ListView_zuocehuadong");
+        list.onReached([&list] { list.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
+        for (int place = 1; place <= LineUpModel::places; ++place)
+            places_.push_back(std::make_unique<LineUpLeftListItem>(list.append(), place, [this](int chosen) {
+                showTab(false);
+                model().changeSeleted(chosen);
+            }));
+    }
+
+    void wireButtons()
+    {
+        const bool own = model().ifPlayerData();
+        setVisibleOf("btn_buzheng", own);
+        setVisibleOf("btn_houyuan", own);
+        setVisibleOf("btn_zhuangbei", false);
+        setVisibleOf("btn_zhanhun", false);
+        onTap("btn_buzheng", HeroArrayView::openView);
+        onTap("btn_houyuan", [this] { showTab(true); });
+        onTap("btn_zhenrong", [this] { showTab(false); });
+        onTap("btn_huadong_up", [this] { step(-1); });
+        onTap("btn_huadong_down", [this] { step(1); });
+    }
+
+    void step(int way)
+    {
+        const int place = model().getSelectedIndex() + way;
+        if (place >= 1 && place <= model().getOpenCount()) model().changeSeleted(place);
+    }
+
+    void showTab(bool backups)
+    {
+        backups_ = backups;
+        setVisibleOf("Panel_zhenrong02", !backups);
+        setVisibleOf("Panel_houyuan", backups);
+        if (backups) backupInfo_.refresh();
+    }
+
+    /// Somebody in the line-up may have changed.
+    void refresh()
+    {
+        setVisibleOf("ic_tab_tishi02", PlayerManager::getInstance().getLineUpableNew());
+        setVisibleOf("ic_tab_tishi01", model().ifPlayerData() && PlayerManager::getInstance().getBackUpableNew());
+        for (const auto& place : places_) place->refresh();
+        page_.refresh();
+        if (backups_) backupInfo_.refresh();
+        model().changeSeleted(model().getSelectedIndex());
+    }
+
+    void showSelected(int place)
+    {
+        for (int each = 1; each <= LineUpModel::places; ++each) places_[std::size_t(each) - 1]->setSelected(each == place);
+        if (std::exchange(selected_, place) != place) showLeftListItem(place);
+        page_.updateSelected();
+        equipInfo_.refresh();
+    }
+
+    /// Moves the strip until the place is in sight.
+    void showLeftListItem(int place)
+    {
+        auto& list = find<stage::ListView>("ListView_zuocehuadong");
+        const double end = place * list.row(0)->size().height - list.size().height;
+        list.jumpTo(list.range() > 0 ? 100 * std::max(0.0, end) / list.range() : 0);
+    }
+
+    void onDispose() override { model().forget(); }
+
+    std::vector<std::unique_ptr<LineUpLeftListItem>> places_;
+    HeroHeadPageView page_;
+    HeroLineupEquipInfoView equipInfo_;
+    HeroBackupInfoView backupInfo_;
+    bool backups_ = false;
+    int selected_ = 1;
+};
+
+void open(std::optional<protocol::ShowPlayerVo> other)
+{
+    if (View* former = SceneManager::getUIByName("HeroLineUpMainView")) SceneManager::removeUI(*former);
+    LineUpModel::getInstance().setData(std::move(other));
+    SceneManager::addUI(std::make_shared<LineUpWindow>());
+    GuideController::reGuide();
+}
+
+}  // namespace
+
+void HeroLineUpMainView::show() { open({}); }
+void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { open(player); }

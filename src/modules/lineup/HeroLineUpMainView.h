@@ -1,5 +1,9 @@
 #pragma once
+#include <functional>
+
 #include "protocol/services/player.h"
+
+class View;
 
 /// The line-up window.
 struct HeroLineUpMainView {
@@ -8,4 +12,10 @@ struct HeroLineUpMainView {
 
     static void show();
     static void showOtherPlayer(const protocol::ShowPlayerVo& player);
+};
+
+/// What an item's card offers when it is opened from the hero who carries the item. Without these it offers neither.
+struct CarriedActions {
+    std::function<void(View& card)> takeOff;  // closes the card once the server has agreed
+    std::function<void()> change;             // the card closes by itself
 };

@@ -1,5 +1,10 @@
 #include "modules/equipment/model/EquipmentModel.h"
 
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "manager/PackageManager.h"
@@ -21,6 +26,18 @@ void EquipmentModel::updataEquipmentDebrisVo(int entryId, const protocol::PackIt
 {
     PackageManager::getInstance().updateItem(Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS, entryId, item);
     dispatchEvent(EQUIPMENT_DEBRIS_UPDATE);
+}
+
+std::string EquipmentModel::getAttributes(const protocol::PackItemVo& item)
+{
+    std::vector<std::string> lines;
+    if (item.extension)
+        for (const protocol::EffectVo& effect : item.extension->effects) {
+            const EffectTypeData* attribute = DataCache::getEffectTypeData(effect.effectDataId);
+            const bool share = std::abs(effect.value) < 1;
+            if (attribute) lines.push_back(fmt::format("{}+{}{}", attribute->name, std::lround(effect.value * (share ? 100 : 1)), share ? "%" : ""));
+        }
+    return fmt::format("{}", fmt::join(lines, "\n"));
 }
 
 void EquipmentModel::sort(PackItems& items)

@@ -19,6 +19,8 @@ public:
 
     /// For equipment and treasures: carried ones first, then by quality, level and item.
     static void sort(PackItems& items);
+    /// What a piece gives its wearer, a line for each.
+    static std::string getAttributes(const protocol::PackItemVo& item);
 
     void forget() override { added_.clear(); }
 

@@ -1,24 +1,55 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
 #include "protocol/notifications.h"
 
+/// What the line-up window shows: the player's own line-up or somebody else's, and which place of it is selected.
 class LineUpModel : public Singleton<LineUpModel>, public PlayerState {
 public:
     static constexpr Event<> EQUIP_POINT_UPDATE{"EQUIP_POINT_UPDATE"};
+    static constexpr Event<int> HERO_SELECTED_CHANGE{"HERO_SELECTED_CHANGE"};
 
-    void updateCarryStatus(const protocol::CarryRedPointNotify& notice)
+    static constexpr int places = 6, firstBackup = 11;
+
+    /// For one opening of the window; without another player it is the player's own.
+    void setData(std::optional<protocol::ShowPlayerVo> other)
     {
-        suitableEquips_ = notice.suitableEquips;
-        dispatchEvent(EQUIP_POINT_UPDATE);
+        forget();
+        other_ = std::move(other);
     }
-    /// By carry slot the own id of a better item, or "".
-    const std::vector<protocol::Id>& getSuitableEquips() const { return suitableEquips_; }
+    bool ifPlayerData() const { return !other_; }
 
-    void forget() override { suitableEquips_.clear(); }
+    /// Also asks the server whether that hero could carry something better.
+    void changeSeleted(int place);
+    int getSelectedIndex() const { return selected_; }
+    protocol::PlayerHeroPtr getSelectedVo() const { return getPlayerHeroVoByLineNum(selected_); }
+    /// In places 1 to 6, or 11 to 16 for backups. Nothing when nobody stands there.
+    protocol::PlayerHeroPtr getPlayerHeroVoByLineNum(int place) const;
+    /// How many places can be stepped through.
+    int getOpenCount() const;
+    /// Whether the selected place, which is empty, can be filled by itself. Not one that was left free before later heroes.
+    bool ifSelectedOpen() const;
+
+    int level() const;
+    int vipLevel() const;
+    std::int64_t power() const;
+
+    void updateCarryStatus(const protocol::CarryRedPointNotify& notice);
+    /// By carry slot the own id of a better item for the selected hero, or "".
+    const std::vector<protocol::Id>& getSuitableEquips() const { return suitableEquips_; }
+    /// The same for one slot, from 1.
+    protocol::Id getSuitableEquip(int carrySlot) const;
+
+    void forget() override;
 
 private:
+    using Heroes = std::vector<protocol::PlayerHeroPtr>;
+    const Heroes& heroes() const;
+
+    std::optional<protocol::ShowPlayerVo> other_;
+    int selected_ = 1;
     std::vector<protocol::Id> suitableEquips_;
 };

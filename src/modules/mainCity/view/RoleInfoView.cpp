@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int vipWithoutGlow = 4;
-constexpr auto glowName = "vipGlow";
 constexpr std::int64_t second = 1000, staminaPoint = 6 * 60 * second, energyPoint = 15 * 60 * second;
 
 const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
@@ -70,10 +68,7 @@ void RoleInfoView::showHero()
     auto& picture = find<stage::Image>("ic_dikuang2");
     if (const auto own = heroes.getMyHero())
         if (const HeroData* hero = DataCache::getHeroData(own->heroId)) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon));
-    if (player().vipLevel <= vipWithoutGlow || picture.childByName(glowName)) return;
-    const auto glow = picture.addChild(EffectManager::getEquipSuitEffect(protocol::GameModelConst::ItemData_RARITY_BLUE));
-    glow->setName(glowName);
-    glow->setPosition(picture.size().width / 2, picture.size().height / 2);
+    EffectManager::showVipGlow(picture, player().vipLevel);
 }
 
 void RoleInfoView::countDown(Labels labels, std::int64_t next, std::int64_t full, std::int64_t pointTime)

@@ -1,0 +1,15 @@
+#include "modules/hero/HeroCell.h"
+
+#include "game/data/ItemTables.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+void HeroCell::show(const protocol::PlayerHeroVo& hero, const HeroData& row)
+{
+    find<stage::Image>(names_.picture).setPicture(ItemUtils::getHeroSmallIcon(row.icon));
+    find<stage::Image>(names_.plate).setPicture(ItemUtils::getTextBgIcon(row.rarity));
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>(names_.name), row.rarity, hero.name);
+    setNumber(names_.level, hero.level);
+    find<stage::Image>("ic_zhiye").setPicture(ItemUtils::getOccupationIcon(row.occupation));
+    setVisibleOf("ic_zhiye", row.occupation > 0);
+}

@@ -1,0 +1,27 @@
+#include "modules/hero/HeroDebrisItem.h"
+
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "modules/fetchWayShow/FetchWayView.h"
+#include "modules/hero/HeroModule.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+void HeroDebrisItem::setData(const protocol::PackItemPtr& entry)
+{
+    const HeroDebrisData* row = DataCache::getHeroDebrisData(entry->itemId);
+    if (!row) return;
+    const bool enough = entry->count >= row->needCount;
+    setVisibleOf("text_huoqu", !enough);
+    setVisibleOf("text_hecheng", enough);
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>("Text_yingxiongmingzi"), row->rarity, row->name);
+    setText("text_lvshuzi", fmt::format("{}/{}", entry->count, row->needCount));
+    find<stage::Image>("Bg_mingchen").setPicture(ItemUtils::getTextBgIcon(row->rarity));
+    find<stage::Image>("ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(row->icon));
+    ItemUtils::showStars(find("Panel_XingXing"), row->rarity);
+
+    onTap("ic_tubiao", [row] { HeroModule::showDebrisInfo(*row); });
+    onTap("text_huoqu", [row] { FetchWayView::show(*row); });
+    onTap("text_hecheng", [this, id = entry->id] { compound_(id); });
+}

@@ -1,0 +1,107 @@
+#include "modules/hero/HeroSelectListView.h"
+
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "modules/hero/HeroCell.h"
+#include "utils/ListViewUtils.h"
+
+using protocol::PlayerHeroPtr;
+
+namespace {
+
+constexpr int dearestMaterial = 3;  // its rarity, but for heroes that only serve as experience
+
+struct Material : HeroCell {
+    Material(stage::Widget& cell, const PlayerHeroPtr& hero) : HeroCell(cell, {"ic_tubiao01", "text_juesemingcheng", "bg_zise", "text_dengji"})
+    {
+        const HeroData& row = PlayerHeroManager::dataOf(*hero);
+        show(*hero, row);
+        setNumber("text_pinji", row.quality);
+        setNumber("text_jingyan", PlayerHeroManager::getInstance().getHeroTotalExp(hero->playerHeroId));
+    }
+};
+
+}  // namespace
+
+HeroSelectListView::HeroSelectListView(stage::Widget& panel, int max, protocol::Id except, std::function<void(const Heroes&)> selected)
+    : ViewPart(panel), max_(max), except_(std::move(except)), selected_(std::move(selected))
+{
+    for (const char* button : {"btn_back", "btn_close_nor"}) onTap(button, [this] { close(); });
+    onTap("btn_zidongqianghua", [this] {
+        chosen_ = ticked_;
+        close();
+    });
+}
+
+HeroSelectListView::Heroes HeroSelectListView::eligible() const
+{
+    const auto pack = PlayerHeroManager::getInstance().getHeroList();
+    Heroes heroes = pack ? pack->heroVos : Heroes{};
+    std::erase_if(heroes, [this](const PlayerHeroPtr& hero) {
+        const HeroData& row = PlayerHeroManager::dataOf(*hero);
+        const bool cheap = row.maxExp > 0 || (row.rarity <= dearestMaterial && hero->pos == 0);
+        return hero->playerHeroId == except_ || hero->lineup != 0 || row.player || !cheap;
+    });
+    std::ranges::reverse(heroes);
+    return heroes;
+}
+
+void HeroSelectListView::openList()
+{
+    ticked_ = chosen_;
+    setSelectNum();
+    widgets().setVisible(true);
+    ListViewUtils::lazyLoad(
+        find<stage::ListView>("ListView_clxuanze"), int(eligible().size()), [this, heroes = eligible()](stage::Widget& row, int first) {
+            for (int place = 0; place < 2; ++place) {
+                stage::Widget& cell = find(row, place ? "bg_zizhikuang02" : "bg_zizhikuang01");
+                const std::size_t index = std::size_t(first + place);
+                cell.setVisible(index < heroes.size());
+                if (cell.visible()) showCell(cell, heroes[index]);
+            }
+        });
+}
+
+void HeroSelectListView::showCell(stage::Widget& cell, const PlayerHeroPtr& hero)
+{
+    Material(cell, hero);
+    auto& box = find<stage::CheckBox>(cell, "cb_xuanze");
+    box.setTicked(std::ranges::count(ticked_, hero->playerHeroId) > 0);
+    box.onChange([this, &box, id = hero->playerHeroId](bool) { tick(box, id); });
+}
+
+void HeroSelectListView::tick(stage::CheckBox& box, const protocol::Id& heroId)
+{
+    std::erase(ticked_, heroId);
+    if (box.ticked() && int(ticked_.size()) >= max_) {
+        box.setTicked(false);
+        ErrorMessageManager::showError(fmt::format("最多只能选择{}个英雄用作升级材料", max_));
+    }
+    if (box.ticked()) ticked_.push_back(heroId);
+    setSelectNum();
+}
+
+void HeroSelectListView::setSelectNum() { setText("text_yixuanze", fmt::format("已选择：{}/{}", ticked_.size(), max_)); }
+
+void HeroSelectListView::close()
+{
+    widgets().setVisible(false);
+    Heroes heroes;
+    for (const protocol::Id& id : chosen_)
+        if (PlayerHeroPtr hero = PlayerHeroManager::getInstance().getPlayerHeroVo(id)) heroes.push_back(std::move(hero));
+    PlayerHeroManager::sortTheList(heroes);
+    selected_(heroes);
+}
+
+HeroSelectListView::Heroes HeroSelectListView::autoSelect()
+{
+    Heroes heroes = eligible();
+    heroes.resize(std::min(heroes.size(), std::size_t(max_)));
+    chosen_.clear();
+    for (const PlayerHeroPtr& hero : heroes) chosen_.push_back(hero->playerHeroId);
+    if (heroes.empty()) ErrorMessageManager::showError("没有合适的英雄材料，请手动选择?");
+    return heroes;
+}

@@ -1,0 +1,131 @@
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "libs/Array.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/RedPointNotifyManager.h"
+#include "modules/fetchWayShow/FetchWayView.h"
+#include "modules/hero/HeroDebrisItem.h"
+#include "modules/hero/HeroItem.h"
+#include "modules/hero/HeroModel.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/sell/SellModule.h"
+#include "publicUi/GridRow.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "scenes/SceneManager.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using Dots = RedPointNotifyManager;
+using Manager = PlayerHeroManager;
+
+constexpr int inRow = 3;
+const std::vector<std::string> cells = {"Panel_neirong00", "Panel_neirong01", "Panel_neirong02"};
+
+/// All heroes, or the fragments from which new ones are composed.
+class HeroView : public Window {
+public:
+    HeroView() : Window("HeroView", "publish/YingXiong.json"), table_(find("Panel_yingxiongsuipian"))
+    {
+        closeOn("btn_close_nor");
+        onTap("btn_suipian01", [this] { showTab(true); });
+        onTap("btn_hero02", [this] { showTab(false); });
+        onTap("btn_kuochong_nor", [this] { expand(); });
+        onTap("btn_chushou", [] { SellModule::opeSellView(SellModule::sellType::hero); });
+        GuideViewManager::getInstance().registWindow(GuideParamsData::heroListView::windowId, *this);
+
+        find<stage::Image>("icon_tishi01").setPicture("images/NewUi/Text/text_new.png");
+        listen(heroes(), Manager::HERO_LIST_UPDATE, [this] { refresh(); });
+        listen(heroes(), Manager::HERODEBRIS_LIST_UPDATE, [this] {
+            if (fragments_) refresh();
+            showMarks();
+        });
+        showTab(false);
+    }
+
+private:
+    static Manager& heroes() { return Manager::getInstance(); }
+
+    void showTab(bool fragments)
+    {
+        fragments_ = fragments;
+        setVisibleOf("Panel_yingxiong", !fragments);
+        setVisibleOf("Panel_suipian", fragments);
+        setVisibleOf("btn_kuochong_nor", !fragments);
+        setVisibleOf("btn_chushou", !fragments);
+        refresh();
+    }
+
+    void refresh()
+    {
+        if (fragments_) return showFragments();
+        showHeroes();
+        showMarks();
+    }
+
+    void showHeroes()
+    {
+        const Manager::HeroPackPtr pack = heroes().getHeroList();
+        if (!pack) return;
+        showCount();
+        table_.lazyLoad(gridOf<HeroItem>("publish/YingXiongLB.json", cells, HeroModel::rowsOfHeroes(pack->heroVos, inRow)));
+    }
+
+    void showCount() { setText("text_shuliang", fmt::format("{}/{}", heroes().getUseSize(), heroes().getHeroPackMaxSize())); }
+
+    void showFragments()
+    {
+        const PackPtr pack = heroes().getHeroDebrisList();
+        if (!pack) return;
+        const std::function compound = [this](int entryId) { this->compound(entryId); };
+        table_.lazyLoad(
+            gridOf<HeroDebrisItem>("publish/ZhuangBeiSPLB.json", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound));
+    }
+
+    void compound(int entryId)
+    {
+        askBusy(protocol::ItemService::useItemRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, entryId, {}),
+            [](const protocol::DropItemsVo&) { ErrorMessageManager::showTip("恭喜您合成成功"); });
+    }
+
+    /// New heroes, and how many the fragments would make.
+    void showMarks()
+    {
+        const int complete = heroes().getHeroDebrisCount();
+        setVisibleOf("icon_tishi01", Dots::getInstance().isHideOrShow2Common(Dots::RedPointNotify_ID_ADD_HERO));
+        setVisibleOf("icon_tishi02", complete > 0);
+        find<stage::Text>(find("icon_tishi02"), "text_shuliang").setNumber(complete);
+    }
+
+    void expand()
+    {
+        const Manager::HeroPackPtr pack = heroes().getHeroListWithoutSort();
+        if (!pack) return;
+        PackageManager::getInstance().packExpandRequest(Const::GridPackVo_PACK_TYPE_HERO, pack->expandTimes,
+            guarded([this](const protocol::PackSizeVo&) { showCount(); }));
+    }
+
+    /// What was new has been seen.
+    void onDispose() override
+    {
+        Dots& dots = Dots::getInstance();
+        dots.changeNotifycommonRedValue(Dots::RedPointNotify_ID_ADD_HERO, Const::RedPointNotify_STATE_HIDE);
+        dots.dispatchEvent(
+            Dots::RedPointNotify_ID_HERO, heroes().getHeroDebrisCount() > 0 ? Const::RedPointNotify_STATE_SHOW : Const::RedPointNotify_STATE_HIDE);
+        heroes().clearAddHeros();
+    }
+
+    bool fragments_ = false;
+    TableViewUtils table_;
+};
+
+}  // namespace
+
+void HeroModule::openHeroView()
+{
+    if (FetchWayView::isOpened()) SceneManager::removeAllUI();
+    SceneManager::addUI(std::make_shared<HeroView>());
+}

@@ -1,0 +1,74 @@
+#include "modules/lineup/model/LineUpModel.h"
+
+#include "manager/GameConstManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
+#include "net/kt9/ServiceAction.h"
+
+using protocol::PlayerHeroPtr;
+
+namespace {
+
+const protocol::PlayerInfo& player()
+{
+    static const protocol::PlayerInfo nobody;
+    const protocol::PlayerInfo* info = PlayerManager::getInstance().getPlayerInfo();
+    return info ? *info : nobody;
+}
+
+}  // namespace
+
+const LineUpModel::Heroes& LineUpModel::heroes() const
+{
+    static const Heroes none;
+    if (other_) return other_->heros;
+    const auto pack = PlayerHeroManager::getInstance().getHeroListWithoutSort();
+    return pack ? pack->heroVos : none;
+}
+
+PlayerHeroPtr LineUpModel::getPlayerHeroVoByLineNum(int place) const
+{
+    const auto found = std::ranges::find(heroes(), place, &protocol::PlayerHeroVo::lineup);
+    return place > 0 && found != heroes().end() ? *found : nullptr;
+}
+
+void LineUpModel::changeSeleted(int place)
+{
+    selected_ = place;
+    dispatchEvent(HERO_SELECTED_CHANGE, place);
+    ServiceAction::makeRequest(protocol::FormationService::carryCheckRequest(place));
+}
+
+int LineUpModel::getOpenCount() const
+{
+    return std::min(places, other_ ? int(other_->heros.size()) : GameConstManager::getInstance().getLevelOpenLineup(level()));
+}
+
+bool LineUpModel::ifSelectedOpen() const
+{
+    const auto stands = [](const PlayerHeroPtr& hero) { return hero->lineup >= 1 && hero->lineup <= places; };
+    const auto openLevel = GameConstManager::getInstance().getLineupOpenLevel(selected_);
+    return openLevel && *openLevel <= level() && selected_ > std::ranges::count_if(heroes(), stands);
+}
+
+int LineUpModel::level() const { return other_ ? other_->level : player().level; }
+int LineUpModel::vipLevel() const { return other_ ? other_->vipLevel : player().vipLevel; }
+std::int64_t LineUpModel::power() const { return other_ ? other_->power : player().power; }
+
+void LineUpModel::updateCarryStatus(const protocol::CarryRedPointNotify& notice)
+{
+    suitableEquips_ = notice.suitableEquips;
+    dispatchEvent(EQUIP_POINT_UPDATE);
+}
+
+protocol::Id LineUpModel::getSuitableEquip(int carrySlot) const
+{
+    return carrySlot >= 1 && carrySlot <= int(suitableEquips_.size()) ? suitableEquips_[std::size_t(carrySlot) - 1] : protocol::Id();
+}
+
+void LineUpModel::forget()
+{
+    other_.reset();
+    selected_ = 1;
+    suitableEquips_.clear();
+}

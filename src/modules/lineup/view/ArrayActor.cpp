@@ -1,0 +1,73 @@
+#include "modules/lineup/view/ArrayActor.h"
+
+#include <charconv>
+
+#include "game/data/ItemTables.h"
+#include "manager/PlayerHeroManager.h"
+#include "modules/fight/config/ConfigManager.h"
+#include "stage/app.h"
+#include "stage/draw/label.h"
+#include "stage/puppets/figure.h"
+#include "stage/puppets/figures.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+constexpr int aboveAllSeats = 7;
+constexpr stage::Size withoutFigure{80, 120};
+
+const ActorConfig* configOf(const protocol::PlayerHeroVo& hero)
+{
+    const std::string& avatar = PlayerHeroManager::dataOf(hero).resAvatar;
+    int number = 0;
+    std::from_chars(avatar.data(), avatar.data() + avatar.size(), number);
+    return ConfigManager::getActorConfig(number);
+}
+
+}  // namespace
+
+std::string ArrayActor::figureOf(const protocol::PlayerHeroVo& hero)
+{
+    const ActorConfig* config = configOf(hero);
+    return config ? config->figureName() : "actor_" + PlayerHeroManager::dataOf(hero).resAvatar;
+}
+
+ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHeroId(hero.playerHeroId), drag_(std::move(drag))
+{
+    const std::string name = figureOf(hero);
+    const auto puppet = stage::App::get().figures().loadNow("actor/" + name + "/" + name);
+    const auto figure = addChild(std::make_shared<stage::Figure>(puppet));
+    if (const ActorConfig* config = configOf(hero)) figure->play(config->movement(ActionIDConst::STAND_BY));
+    setName("ArrayActor");
+    setSize(puppet ? puppet->size : withoutFigure);
+    setAnchor({0.5, 0});
+    const double middle = size().width / 2;
+    figure->setPosition(middle, 0);
+
+    stage::TextStyle style;
+    style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity), style.edgeWidth = 2;
+    addChild(std::make_shared<stage::Label>(hero.name, style))->setPosition(middle, size().height + 14);
+    listenToTouches();
+}
+
+void ArrayActor::listenToTouches()
+{
+    const auto touch = std::make_shared<stage::TouchListener>();
+    touch->began = [this](const stage::Touch& finger) {
+        if (dragged_ || !contains(finger.start)) return false;
+        dragged_ = true;
+        stopActions();
+        standPoint_ = position();
+        setZ(aboveAllSeats);
+        return true;
+    };
+    touch->moved = [this](const stage::Touch& finger) {
+        setPosition(standPoint_ + parent()->fromScene(finger.now) - parent()->fromScene(finger.start));
+        drag_.moved(*this);
+    };
+    touch->ended = touch->cancelled = [this](const stage::Touch&) {
+        dragged_ = false;
+        drag_.ended(*this);
+    };
+    addTouchListener(touch);
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "protocol/services/hero.h"
+#include "stage/node.h"
+
+/// A hero's figure, which follows the finger.
+class ArrayActor : public stage::Node {
+public:
+    struct Drag {
+        std::function<void(ArrayActor&)> moved, ended;
+    };
+    ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag);
+
+    /// The figure that shows the hero, for loading.
+    static std::string figureOf(const protocol::PlayerHeroVo& hero);
+
+    const protocol::Id playerHeroId;
+
+    int getPos() const { return seat_; }
+    /// Figures on higher rings stand before the others.
+    void setPos(int seat)
+    {
+        seat_ = seat;
+        setZ(seat);
+    }
+
+private:
+    void listenToTouches();
+
+    const Drag drag_;
+    int seat_ = 0;
+    bool dragged_ = false;
+    stage::Vec2 standPoint_;
+};

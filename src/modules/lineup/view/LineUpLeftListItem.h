@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+
+#include "scenes/View.h"
+
+/// One of the six places in the strip at the left: whoever stands there, a red dot for nobody, or a lock.
+class LineUpLeftListItem : ViewPart {
+public:
+    LineUpLeftListItem(stage::Widget& row, int place, std::function<void(int place)> choose);
+
+    void refresh();
+    void setSelected(bool selected) { setVisibleOf("Image_xuanzhong", selected); }
+
+private:
+    void click();
+
+    const int place_;
+    const std::function<void(int)> choose_;
+    bool locked_ = false;
+};

@@ -1,0 +1,204 @@
+#include "game/data/ItemTables.h"
+#include "manager/PlayerHeroManager.h"
+#include "modules/hero/HeroModel.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/lineup/HeroArrayView.h"
+#include "modules/lineup/model/LineUpModel.h"
+#include "modules/lineup/view/ArraySeat.h"
+#include "protocol/services/item.h"
+#include "windows_test.h"
+
+namespace {
+
+using protocol::PlayerHeroPtr;
+using Whose = HeroLineUpMainView::DATA_TYPE;
+
+class HeroWindowsTest : public WindowsTest {
+protected:
+    PlayerHeroPtr hero(int heroId)
+    {
+        const auto pack = PlayerHeroManager::getInstance().getHeroList();
+        const auto found = std::ranges::find(pack->heroVos, heroId, &protocol::PlayerHeroVo::heroId);
+        return found == pack->heroVos.end() ? nullptr : *found;
+    }
+    PlayerHeroPtr inPlace(int place) { return LineUpModel::getInstance().getPlayerHeroVoByLineNum(place); }
+    std::string tip()
+    {
+        const std::string text = shown("text_tishineirong") ? app.textOf("text_tishineirong") : "";
+        app.until([this] { return !shown("text_tishineirong"); });
+        return text;
+    }
+};
+
+TEST_F(HeroWindowsTest, ListsAreInTheOrderInWhichTheyAreUsed)
+{
+    HeroModel::Heroes heroes;
+    for (const int place : {1, 2, 3, 11, 0, 0, 0, 0, 0}) heroes.push_back(std::make_shared<protocol::PlayerHeroVo>(protocol::PlayerHeroVo{.lineup = place}));
+    std::vector<std::size_t> rows;
+    for (const auto& row : HeroModel::rowsOfHeroes(heroes, 3)) rows.push_back(row.size());
+    EXPECT_THAT(rows, ElementsAre(3, 1, 3, 2));
+
+    PackItems debris;
+    const auto add = [&](int rarity, bool enough) {
+        const auto row = std::ranges::find_if(DataCache::getDataList<ItemData>(),
+            [&](const ItemData& item) { return item._class == "HeroDebrisData" && item.rarity == rarity; });
+        debris.push_back(std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{.itemId = row->id, .count = enough ? row->needCount : 1}));
+        return debris.back();
+    };
+    const auto rare = add(5, false), common = add(3, false), complete = add(3, true);
+    EXPECT_THAT(HeroModel::sorted(debris), ElementsAre(complete, rare, common));
+}
+
+TEST_F(HeroWindowsTest, ACardOffersWhatCanBeDoneWithItsHero)
+{
+    const struct {
+        int hero;
+        Whose whose;
+        bool change, upgrade, advance;
+    } cases[] = {{101, Whose::myPlayer, false, false, true}, {504, Whose::myPlayer, true, true, true}, {302, Whose::myPlayer, true, true, false},
+        {504, Whose::otherPlayer, false, false, false}};
+    for (const auto& each : cases) {
+        HeroModule::showHeroInfo(hero(each.hero), each.whose);
+        EXPECT_EQ(shown("btn_genghuan"), each.change) << each.hero;
+        EXPECT_EQ(shown("btn_shengji"), each.upgrade) << each.hero;
+        EXPECT_EQ(shown("btn_jinjie"), each.advance) << each.hero;
+        SceneManager::removeAllUI();
+    }
+}
+
+/// Without it nobody has been told which hero is used up.
+TEST_F(HeroWindowsTest, NobodyAdvancesBeforeThePreviewHasCome)
+{
+    const PlayerHeroPtr hero = this->hero(416);
+    app.server().command("refuse hero.getPreAdvanceHero 10000");
+    HeroModule::openAdvance(hero);
+    app.step(0.3);
+    tip();
+    app.tap("btn_chongzhu");
+    app.step(0.3);
+    EXPECT_EQ(hero->advanceLevel, 1);
+    app.tap("btn_close_nor");
+
+    HeroModule::openAdvance(hero);
+    app.step(0.3);
+    app.tap("btn_chongzhu");
+    app.wait("JinJieSuccesView");
+    EXPECT_EQ(this->hero(416)->advanceLevel, 2);
+    app.step(1);
+    app.tap("JinJieSuccesView");
+    app.step(0.3);
+    EXPECT_TRUE(shown("JinJieView"));
+    app.tap("btn_chongzhu");
+    EXPECT_THAT(tip(), HasSubstr("材料不够"));
+}
+
+TEST_F(HeroWindowsTest, AHeroLearnsFromOthers)
+{
+    const PlayerHeroPtr pupil = hero(402);
+    HeroModule::openUpgrade(pupil);
+    app.tap("btn_shengji");
+    EXPECT_THAT(tip(), HasSubstr("请选择升级材料"));
+    app.tap("btn_zidongqianghua");
+    app.step(0.3);
+    const std::string gain = app.textOf("text_dengji02");
+    EXPECT_NE(gain, "+0 ");
+    app.tap("btn_shengji");
+    ASSERT_TRUE(app.until([&] { return pupil->level > 1; }));
+    app.step(0.2);
+    EXPECT_EQ("+" + app.textOf("AtlasLabel_241"), gain) << "the notice has changed the record before the answer came";
+    EXPECT_EQ(app.textOf("text_dengji02"), "+0 ");
+
+    // The list of materials of a former window goes with it.
+    app.tap("ic_dikuang01");
+    EXPECT_TRUE(shown("Panel_cailiaoxuanze"));
+    HeroModule::openUpgrade(hero(403));
+    app.frame();
+    EXPECT_EQ(SceneManager::uiCount(), 1);
+    EXPECT_FALSE(shown("Panel_cailiaoxuanze"));
+}
+
+TEST_F(HeroWindowsTest, ThePlacesOfTheLineUp)
+{
+    LineUpModel& model = LineUpModel::getInstance();
+    protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
+    HeroLineUpMainView::show();
+    EXPECT_EQ(model.getSelectedVo(), hero(101));
+    const std::pair<int, int> openPlaces[] = {{2, 2}, {11, 3}, {12, 4}, {25, 6}, {90, 6}};
+    for (const auto& [level, places] : openPlaces) {
+        player.level = level;
+        EXPECT_EQ(model.getOpenCount(), places) << level;
+    }
+    inPlace(6)->lineup = 0;
+    model.changeSeleted(6);
+    EXPECT_TRUE(model.ifSelectedOpen());
+    inPlace(3)->lineup = 6;
+    model.changeSeleted(3);
+    EXPECT_FALSE(model.ifSelectedOpen()) << "a gap before somebody else";
+}
+
+TEST_F(HeroWindowsTest, APieceThatIsRefusedIsNotShownAsWorn)
+{
+    HeroLineUpMainView::show();
+    app.step(0.3);
+    const std::string worn = app.textOf("Panel_equip01");
+    app.tap("btn_huadong_down");
+    app.tap("btn_huadong_down");
+    app.step(0.5);
+    const std::string bare = app.textOf("Panel_equip01");
+    EXPECT_NE(bare, worn);
+    app.tap("Panel_equip01/ic_dikuang");
+    app.wait("EquipSelectedView");
+    app.step(0.3);
+    app.server().command("refuse formation.equip 10000");
+    app.tap("btn_qianghua");
+    app.step(0.3);
+    EXPECT_EQ(app.textOf("Panel_equip01"), bare);
+}
+
+TEST_F(HeroWindowsTest, TheServerGetsTheSeatsThatAreKept)
+{
+    HeroArrayView::openView();
+    app.wait("HeroArrayView");
+    app.step(0.3);
+    const PlayerHeroPtr first = hero(101);
+    const auto seat = [&](const char* ring) { return app.wait(ring).boxInScene().centre(); };
+    const auto drag = [&](const char* from, const char* to) {
+        stage::TouchDispatcher& touches = app.app().touches();
+        const stage::Vec2 grip = seat(from) + stage::Vec2{0, 20};
+        touches.begin(*app.app().scene(), 1, grip);
+        touches.move(1, grip + seat(to) - seat(from));
+        touches.end(1, grip + seat(to) - seat(from));
+        app.step(0.2);
+    };
+    drag("Panel_GuangQuan01", "Panel_GuangQuan05");
+    app.server().command("delay formation.fightFormation 0.5");
+    app.tap("btn_queding");
+    drag("Panel_GuangQuan05", "Panel_GuangQuan02");
+    app.waitGone("HeroArrayView");
+    EXPECT_EQ(first->pos, 5);
+}
+
+TEST_F(HeroWindowsTest, TheLightStaysWithARingUntilAnotherIsCoveredMore)
+{
+    std::vector<ArraySeat> seats;
+    std::vector<std::shared_ptr<stage::Widget>> rings;
+    for (const double x : {0.0, 100.0}) {
+        rings.push_back(std::make_shared<stage::Panel>(stage::Size{100, 60}));
+        for (const char* light : {"Eff_YellowGuangQuan", "Eff_GreenGuangQuan"}) rings.back()->addChild(std::make_shared<stage::Panel>())->setName(light);
+        rings.back()->setPosition(x, 0);
+        seats.emplace_back(*rings.back(), int(rings.size()));
+    }
+    DropTarget target;
+    const auto at = [&](double x) {
+        target.move(seats, {x, 30});
+        return target.seat();
+    };
+    EXPECT_EQ(at(100), 1) << "both alike: the lower one";
+    EXPECT_EQ(at(101), 2);
+    EXPECT_EQ(at(99), 1);
+    EXPECT_EQ(at(50), 1);
+    EXPECT_EQ(at(110), 2) << "more than when the first was found";
+    EXPECT_EQ(at(500), 0);
+}
+
+}  // namespace
