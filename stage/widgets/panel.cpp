@@ -59,6 +59,13 @@ void Panel::setLine(Line line, double gap)
     arrange();
 }
 
+void Panel::fitLine()
+{
+    const bool row = line_ == Line::Row;
+    const Size needed = lineSize(*this, row, gap_);
+    setSize(row ? Size{needed.width, size().height} : Size{size().width, needed.height});
+}
+
 void Panel::arrange()
 {
     if (line_ != Line::None) lineUp(*this, line_ == Line::Row, gap_, size(), pack_);

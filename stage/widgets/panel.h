@@ -18,6 +18,8 @@ public:
     /// where it is.
     void setLine(Line line, double gap);
     void setLine(Line line) { setLine(line, gap_); }  // with the gap of the layout
+    /// As long as its line.
+    void fitLine();
 
 protected:
     std::shared_ptr<Widget> twin() const override;

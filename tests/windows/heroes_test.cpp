@@ -33,7 +33,7 @@ protected:
 TEST_F(HeroWindowsTest, ListsAreInTheOrderInWhichTheyAreUsed)
 {
     HeroModel::Heroes heroes;
-    for (const int place : {1, 2, 3, 11, 0, 0, 0, 0, 0}) heroes.push_back(std::make_shared<protocol::PlayerHeroVo>(protocol::PlayerHeroVo{.lineup = place}));
+    for (const int place : {1, 2, 3, 11, 0, 0, 0, 0, 0}) heroes.emplace_back(std::make_shared<protocol::PlayerHeroVo>())->lineup = place;
     std::vector<std::size_t> rows;
     for (const auto& row : HeroModel::rowsOfHeroes(heroes, 3)) rows.push_back(row.size());
     EXPECT_THAT(rows, ElementsAre(3, 1, 3, 2));
@@ -42,8 +42,9 @@ TEST_F(HeroWindowsTest, ListsAreInTheOrderInWhichTheyAreUsed)
     const auto add = [&](int rarity, bool enough) {
         const auto row = std::ranges::find_if(DataCache::getDataList<ItemData>(),
             [&](const ItemData& item) { return item._class == "HeroDebrisData" && item.rarity == rarity; });
-        debris.push_back(std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{.itemId = row->id, .count = enough ? row->needCount : 1}));
-        return debris.back();
+        const auto entry = debris.emplace_back(std::make_shared<protocol::PackItemVo>());
+        entry->itemId = row->id, entry->count = enough ? row->needCount : 1;
+        return entry;
     };
     const auto rare = add(5, false), common = add(3, false), complete = add(3, true);
     EXPECT_THAT(HeroModel::sorted(debris), ElementsAre(complete, rare, common));
@@ -160,22 +161,19 @@ TEST_F(HeroWindowsTest, TheServerGetsTheSeatsThatAreKept)
     HeroArrayView::openView();
     app.wait("HeroArrayView");
     app.step(0.3);
-    const PlayerHeroPtr first = hero(101);
-    const auto seat = [&](const char* ring) { return app.wait(ring).boxInScene().centre(); };
-    const auto drag = [&](const char* from, const char* to) {
-        stage::TouchDispatcher& touches = app.app().touches();
-        const stage::Vec2 grip = seat(from) + stage::Vec2{0, 20};
-        touches.begin(*app.app().scene(), 1, grip);
-        touches.move(1, grip + seat(to) - seat(from));
-        touches.end(1, grip + seat(to) - seat(from));
+    const PlayerHeroPtr first = inPlace(1), other = inPlace(5);
+    const auto dragFirstTo = [&](const char* ring) {
+        const auto seat = [&](const char* name) { return app.wait(name).boxInScene().centre(); };
+        app.drag("ArrayActor", seat(ring) - seat("Panel_GuangQuan01"));
         app.step(0.2);
     };
-    drag("Panel_GuangQuan01", "Panel_GuangQuan05");
-    app.server().command("delay formation.fightFormation 0.5");
+    dragFirstTo("Panel_GuangQuan05");
+    app.server().command("delay formation.fightFormation 0.7");
     app.tap("btn_queding");
-    drag("Panel_GuangQuan05", "Panel_GuangQuan02");
+    dragFirstTo("Panel_GuangQuan02");
     app.waitGone("HeroArrayView");
     EXPECT_EQ(first->pos, 5);
+    EXPECT_EQ(other->pos, 1);
 }
 
 TEST_F(HeroWindowsTest, TheLightStaysWithARingUntilAnotherIsCoveredMore)
@@ -195,7 +193,8 @@ TEST_F(HeroWindowsTest, TheLightStaysWithARingUntilAnotherIsCoveredMore)
     };
     EXPECT_EQ(at(100), 1) << "both alike: the lower one";
     EXPECT_EQ(at(101), 2);
-    EXPECT_EQ(at(99), 1);
+    EXPECT_EQ(at(99), 2) << "no more than the second had";
+    EXPECT_EQ(at(98), 1);
     EXPECT_EQ(at(50), 1);
     EXPECT_EQ(at(110), 2) << "more than when the first was found";
     EXPECT_EQ(at(500), 0);

@@ -53,6 +53,7 @@ public:
         showTalents(*row);
         setText("text_miaoshu", row->intro);
         fitHeight("text_miaoshu");
+        lineUp();
     }
 
 private:
@@ -141,6 +142,16 @@ private:
     {
         auto& line = find<stage::Text>(text);
         line.setSize({line.size().width, 0});
+    }
+
+    void lineUp()
+    {
+        auto& lines = find<stage::Panel>("Panel_shuoming");
+        auto& area = find<stage::ScrollView>("ScrollView");
+        lines.setLine(stage::Panel::Line::Column);
+        lines.fitLine();
+        area.setInnerSize(lines.size());
+        lines.setPosition(0, area.innerSize().height - lines.size().height);
     }
 
     const Whose whose_;

@@ -29,6 +29,7 @@ struct Material : HeroCell {
 HeroSelectListView::HeroSelectListView(stage::Widget& panel, int max, protocol::Id except, std::function<void(const Heroes&)> selected)
     : ViewPart(panel), max_(max), except_(std::move(except)), selected_(std::move(selected))
 {
+    find<stage::ListView>("ListView_clxuanze").setTemplate(stage::takeOut(find("Panel_cailiao")));
     for (const char* button : {"btn_back", "btn_close_nor"}) onTap(button, [this] { close(); });
     onTap("btn_zidongqianghua", [this] {
         chosen_ = ticked_;

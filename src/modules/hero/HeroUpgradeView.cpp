@@ -136,8 +136,8 @@ private:
 
     void showTab(bool normal)
     {
-        setVisibleOf("Panel_ptshengji", normal);
-        setVisibleOf("Panel_xhshengji", !normal);
+        for (const char* widget : {"Panel_ptshengji", "ic_putong", "btn_xinghun"}) setVisibleOf(widget, normal);
+        for (const char* widget : {"Panel_xhshengji", "ic_xinghun", "btn_putong"}) setVisibleOf(widget, !normal);
         showMaterials({});
     }
 

@@ -30,6 +30,7 @@ public:
         });
         addPlaces();
         wireButtons();
+        showTab(false);
         listen(model(), LineUpModel::HERO_SELECTED_CHANGE, [this](int place) { showSelected(place); });
         if (model().ifPlayerData()) listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_LIST_UPDATE, [this] { refresh(); });
         refresh();
@@ -41,6 +42,7 @@ private:
     void addPlaces()
     {
         auto& list = find<stage::ListView>("ListView_zuocehuadong");
+        list.setTemplate(stage::takeOut(find("Panel_juese")));
         list.onReached([&list] { list.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
         for (int place = 1; place <= LineUpModel::places; ++place)
             places_.push_back(std::make_unique<LineUpLeftListItem>(list.append(), place, [this](int chosen) {
@@ -53,7 +55,6 @@ private:
     {
         const bool own = model().ifPlayerData();
         setVisibleOf("btn_buzheng", own);
-        setVisibleOf("btn_houyuan", own);
         setVisibleOf("btn_zhuangbei", false);
         setVisibleOf("btn_zhanhun", false);
         onTap("btn_buzheng", HeroArrayView::openView);
@@ -72,8 +73,9 @@ private:
     void showTab(bool backups)
     {
         backups_ = backups;
-        setVisibleOf("Panel_zhenrong02", !backups);
-        setVisibleOf("Panel_houyuan", backups);
+        for (const char* widget : {"Panel_zhenrong02", "ic_zhenrong", "btn_houyuan"}) setVisibleOf(widget, !backups);
+        for (const char* widget : {"Panel_houyuan", "ic_houyuan", "btn_zhenrong"}) setVisibleOf(widget, backups);
+        if (!model().ifPlayerData()) setVisibleOf("btn_houyuan", false);
         if (backups) backupInfo_.refresh();
     }
 

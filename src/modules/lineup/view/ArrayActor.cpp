@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int aboveAllSeats = 7;
+constexpr double figureScale = 0.9;  // the rows stand close together
 constexpr stage::Size withoutFigure{80, 120};
 
 const ActorConfig* configOf(const protocol::PlayerHeroVo& hero)
@@ -39,14 +40,16 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
     const auto figure = addChild(std::make_shared<stage::Figure>(puppet));
     if (const ActorConfig* config = configOf(hero)) figure->play(config->movement(ActionIDConst::STAND_BY));
     setName("ArrayActor");
-    setSize(puppet ? puppet->size : withoutFigure);
+    const stage::Size room = puppet ? puppet->size : withoutFigure;
+    setSize({room.width * figureScale, room.height * figureScale});
     setAnchor({0.5, 0});
+    figure->setScale(figureScale);
     const double middle = size().width / 2;
     figure->setPosition(middle, 0);
 
     stage::TextStyle style;
     style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity), style.edgeWidth = 2;
-    addChild(std::make_shared<stage::Label>(hero.name, style))->setPosition(middle, size().height + 14);
+    addChild(std::make_shared<stage::Label>(hero.name, style))->setPosition(middle, size().height + 8);
     listenToTouches();
 }
 

@@ -29,6 +29,7 @@ int openLevel(int place) { return GameConstManager::getInstance().getLineupOpenL
 
 HeroBackupInfoView::HeroBackupInfoView(stage::Widget& panel) : ViewPart(panel)
 {
+    find<stage::ListView>("ListView_yuanfen01").setTemplate(stage::takeOut(find("ListView_yuanfen02")));
     for (int place = LineUpModel::firstBackup; place < LineUpModel::firstBackup + places; ++place)
         onTap(named("Panel_dianji", place), [this, place] { itemClick(place); });
 }
@@ -65,7 +66,9 @@ void HeroBackupInfoView::showBonds()
         const protocol::PlayerHeroPtr hero = LineUpModel::getInstance().getPlayerHeroVoByLineNum(place);
         if (!hero) continue;
         auto& entry = dynamic_cast<stage::ListView&>(list.append());
-        find<stage::Text>(entry, "text_juesemingcheng").setText(hero->name);
+        auto& name = find<stage::Text>(entry, "text_juesemingcheng");
+        name.setSize({entry.size().width, 0});
+        name.setText(hero->name);
         for (const int id : PlayerHeroManager::dataOf(*hero).karmaDataIds)
             if (const KarmaData* bond = id > 0 ? DataCache::getKarmaData(id) : nullptr) {
                 const bool holds = std::ranges::count(hero->karmaIdList, id) > 0;
