@@ -3,6 +3,7 @@
 // at most 1.2 times the still formation.
 #include <benchmark/benchmark.h>
 
+#include "game/data/ItemTables.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/lineup/HeroArrayView.h"

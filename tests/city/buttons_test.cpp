@@ -23,13 +23,14 @@ TEST_F(CityTest, ButtonsOpenTheirFeaturesOnceTheLevelIsReached)
             PlayerManager::getInstance().getPlayerInfo()->level = level - 1;
             if (*drawer) app.tap(drawer);
             EXPECT_THAT(tipAfterTap(button), HasSubstr(std::to_string(level) + "级就会开放"));
-            EXPECT_THAT(log, Not(HasSubstr(view)));
+            EXPECT_FALSE(opened(view));
             if (*drawer) app.tap("Panel_heidi1");
         }
         PlayerManager::getInstance().getPlayerInfo()->level = level;
         if (*drawer) app.tap(drawer);
         EXPECT_EQ(tipAfterTap(button), "");
-        EXPECT_THAT(log, HasSubstr(view));
+        EXPECT_TRUE(opened(view));
+        SceneManager::removeAllUI();
         EXPECT_TRUE(!*drawer || !shown(button)) << "the drawer closes";
     }
 }

@@ -16,14 +16,18 @@ TEST_F(WindowsTest, ATapOnAnIconTellsWhatTheThingIs)
 {
     const ItemData &soul = first("HeroDebrisData"), &shard = first("EquipDebrisData"), &scroll = first("PetDebrisData");
     const std::pair<const ItemData*, std::string> cases[] = {
-        {&first("HeroData"), "HeroInfoView: " + first("HeroData").name},
-        {&soul, "HeroInfoView: " + DataCache::getHeroData(soul.heroDataId)->name},
         {&first("EquipData"), "EquipmentInfoView: " + std::to_string(first("EquipData").id)},
         {&shard, "EquipmentInfoView: " + std::to_string(shard.equipDataId)},
         {&first("PetData"), "PetInfoView: " + std::to_string(first("PetData").id)},
         {&scroll, "PetInfoView: " + std::to_string(scroll.petDataId)},
     };
     const auto icon = put(std::make_shared<IconPanel>());
+    for (const ItemData* hero : {&first("HeroData"), &soul}) {
+        icon->setData(*hero);
+        app.tap("node");
+        EXPECT_THAT(app.textOf("HeroInfoView"), HasSubstr(DataCache::getHeroData(hero->heroDataId ? hero->heroDataId : hero->id)->name));
+        SceneManager::removeAllUI();
+    }
     for (const auto& [item, opened] : cases) {
         icon->setData(*item);
         app.tap("node");

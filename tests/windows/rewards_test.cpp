@@ -86,7 +86,7 @@ TEST_F(WindowsTest, HeroesAreRecruitedOneAfterTheOther)
     ASSERT_TRUE(app.until([&] { return name() != "甲 "; }));
     EXPECT_THAT(app.textOf("text_cishu"), HasSubstr("9"));
     app.tap("btn_chakanhaohan");
-    EXPECT_THAT(log, HasSubstr("HeroInfoView"));
+    app.tap("HeroInfoView/btn_close_nor");
 
     app.server().command("delay shop.recruited 1");
     app.tap("btn_jixuzhaohuan");
