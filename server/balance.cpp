@@ -71,7 +71,10 @@ private:
             life = tried;
             return arm().rounds <= rounds;
         });
-        return arm();
+        arm();
+        // Where everybody should win, nobody should tremble.
+        if (wins == storyWins[0]) attack = attack * 3 / 4;
+        return play(troops, difficulty, gifts);
     }
 
     Score play(const MonsterData& troops, int difficulty, bool gifts)

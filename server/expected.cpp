@@ -49,17 +49,19 @@ static PlayerHeroVo& lead(Player& player, int level)
 
 void growUp(Player& player, int level)
 {
-    static constexpr int green[] = {326, 346, 309, 303}, blue[] = {416, 402, 405, 414, 407}, purple[] = {516, 501, 508, 518, 533};
+    static constexpr int green[] = {tangLong, 326, 309, 303}, blue[] = {415, 416, 402, 405, 407}, purple[] = {516, 501, 508, 518, 533};
     PlayerHeroVo& leader = lead(player, level);
     leader.heroId += level < 30 ? 0 : level < 55 ? 1 : 2;
     std::vector<int> heroes(purple, purple + std::min(5, level / 15));
     heroes.insert(heroes.end(), blue, blue + std::min(5, level / 6));
     heroes.insert(heroes.end(), std::begin(green), std::end(green));
-    for (int slot = 2; slot <= openSlots(level); ++slot) enlist(player, heroes[slot - 2], level, slot);
-    const int suit = level < 10 ? 10 : level < 25 ? 8 : level < 50 ? 6 : level < 75 ? 2 : 1;
+    // Friends and arms need time to catch up with the leader.
+    const int others = level < 30 ? std::max(1, level * (level + 10) / 40) : level;
+    for (int slot = 2; slot <= openSlots(level); ++slot) enlist(player, heroes[slot - 2], others, slot);
+    const int suit = level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8 : level < 55 ? 6 : level < 75 ? 2 : 1;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
         hero->advanceLevel = std::min(5, level / 14);
-        for (int kind = 1; kind <= 4 && level > 1 && hero->pos <= 1 + level / 3; ++kind) wear(player, *hero, 2000 + 100 * kind + suit, level);
+        for (int kind = 1; kind <= 4 && level > 1 && hero->pos <= 1 + level / 6; ++kind) wear(player, *hero, 2000 + 100 * kind + suit, others);
     }
 }
 

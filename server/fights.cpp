@@ -6,8 +6,6 @@
 #include "server/fight/troops.h"
 #include "server/game.h"
 #include "server/story.h"
-#include "game/data/AdventureTables.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
 
@@ -15,6 +13,8 @@ namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
+
+static constexpr double criticalReward = 0.1;
 
 std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching)
 {
@@ -46,11 +46,17 @@ static bool wonBefore(const Player& player, int sectionDataId)
     return hasStar(story.chapters) || hasStar(story.eliteChapters) || std::find(others.begin(), others.end(), sectionDataId) != others.end();
 }
 
-/// What a victory will bring. The same seed always brings the same.
+/// What a victory will bring. The same seed always brings the same; an activity brings one thing, or two with luck.
 static std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
 {
     Chance luck(seed);
     std::vector<DropItemVo> spoils;
+    if (const IntervalData* activity = DataCache::getIntervalData(section.id)) {
+        const std::vector<int> items(activity->rewardItemIds.begin(), activity->rewardItemIds.end());
+        auto weight = [&](const int& item) { return activity->weights[&item - items.data()]; };
+        for (int drawn = luck.hit(criticalReward) ? 2 : 1; drawn > 0; --drawn) spoils.push_back({*luck.draw(items, weight), 1});
+        return spoils;
+    }
     for (std::size_t place = 0; place < section.rewardItemIds.size(); ++place)
         if (section.rewardItemIds[place] && luck.dice(100) <= section.rewardItemRates[place])
             spoils.push_back({section.rewardItemIds[place], luck.dice(std::max(1, section.rewardItemMaxCounts[place]))});

@@ -87,14 +87,18 @@ std::vector<std::vector<int>> suits(const PlayerHeroVo& hero)
     return suits;
 }
 
+static constexpr std::size_t skillsOfBeginner = 3;  // the stars bring the player's own hero two more
+
 void become(PlayerHeroVo& hero, int heroId)
 {
     hero.heroId = heroId;
+    const std::size_t known = std::max(skillsOfBeginner, hero.skillDataIds.size());
     hero.skillDataIds.clear();
     const ItemData* row = DataCache::getHeroData(heroId);
     if (!row) return;
     hero.name = row->name;
     std::copy_if(row->skillDataIds.begin(), row->skillDataIds.end(), std::back_inserter(hero.skillDataIds), [](int skill) { return skill; });
+    if (row->player) hero.skillDataIds.resize(std::min(known, hero.skillDataIds.size()));
 }
 
 PlayerHeroVo& Heroes::add(Id playerHeroId, int heroId, int level, int advanceLevel)

@@ -154,6 +154,8 @@ void Player::settle()
 {
     role.stamina.passTime(now(), info.stamina, info.staminaLimit);
     role.energy.passTime(now(), info.energy, info.energyLimit);
+    // The hero who stands for the player always has his level.
+    if (!heroes.all().empty() && heroes.lead().level != info.level) heroes.change(heroes.lead().playerHeroId).level = info.level;
     for (const PlayerHeroPtr& hero : heroes.all()) strengthen(*hero);
     info.power = heroes.power();
     if (info.gold != bookedGold_) throw std::logic_error("gold has moved past the books");

@@ -90,7 +90,6 @@ static void makeMiddle(Player& player)
     info.jade = 300;
     info.prestige = 5'000;
     info.star = 20;
-    player.heroes.change(player.heroes.lead().playerHeroId).level = 30;
     int slot = 2;
     for (int hero : {504, 416, 407, 401, 302}) addHero(player, hero, 27, 1, slot++);
     addHero(player, 412, 20, 0, 11);
@@ -124,7 +123,6 @@ static void makeRich(Player& player)
     PlayerHeroVo& lead = player.heroes.change(player.heroes.lead().playerHeroId);
     become(lead, rarestLeadMan);
     lead.name = info.name;
-    lead.level = 60;
     lead.advanceLevel = 6;
     int slot = 2;
     for (int hero : {531, 511, 515, 522, 510}) addHero(player, hero, 60, 7, slot++);

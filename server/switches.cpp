@@ -141,6 +141,7 @@ void changePlayer(Player& player, const std::string& line)
         const std::int64_t gold = player.info.gold;
         setField(player.info, field, valueIn(rest(words)));
         player.gainGold(std::exchange(player.info.gold, gold) - gold);
+        player.game.settle();
         player.tell(PlayerNotify{player.info});
     } else if (command == "give") {
         auto item = next<int>(words, "the item");

@@ -43,11 +43,12 @@ static void wornSuits(const Player&, const PlayerHeroVo& hero, Attributes& sum)
     }
 }
 
-/// Those that add to an attribute which is shown; the others work in a fight.
+/// Each advance brings one.
 static void talents(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
-    static const std::map<int, int> attributes = {{103, Const::EffectTypeData_EFFECT_TYPE_ATTACK}, {104, Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT},
-        {105, Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE}, {106, Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE}};
+    static const std::map<int, int> attributes = {{101, fight::of::crit}, {102, fight::of::block}, {103, fight::of::attack}, {104, fight::of::life},
+        {105, fight::of::magicDefence}, {106, fight::of::physicalDefence}, {107, fight::of::dodge}, {108, fight::of::breaking}, {109, fight::of::hit},
+        {110, fight::of::moreDamageRate}, {111, fight::of::lessDamageRate}, {112, fight::of::healingRate}, {113, fight::of::firstRage}};
     const ItemData* row = DataCache::getHeroData(hero.heroId);
     for (int level = 0; row && level < std::min<int>(hero.advanceLevel, row->advanceNatures.size()); ++level) {
         const AdvanceEffortData* talent = DataCache::getAdvanceEffortData(row->advanceNatures[level]);
@@ -149,10 +150,7 @@ static PlayerHeroPtr advanceHero(Player& player, const Id& playerHeroId)
 
 // ------------------------------------------------------------ levelling
 
-static std::int64_t toNextLevel(const PlayerHeroVo& hero)
-{
-    return HeroExp::toNextLevel(rowOf(hero).rarity, hero.level, rowOf(hero).quality);
-}
+static std::int64_t toNextLevel(const PlayerHeroVo& hero) { return HeroExp::toNextLevel(rowOf(hero).rarity, hero.level, rowOf(hero).quality); }
 
 /// Heroes who only serve as experience store it, and never rise.
 static void learn(PlayerHeroVo& hero, std::int64_t exp)
@@ -266,6 +264,11 @@ static const Service hero([](ServiceTable& table) {
     table.serve(HeroService::preLevelUpBySpiritRequest, preLevelUpBySpirit);
     table.serve(HeroService::levelUpBySpiritRequest, levelUpBySpirit);
     for (const auto& source : {bare, bonds, wornSuits, talents}) table.strength(source);
+    table.example("rich", [](Player& player) {
+        PlayerHeroVo& leader = player.heroes.change(player.heroes.lead().playerHeroId);
+        const auto& skills = rowOf(leader).skillDataIds;
+        leader.skillDataIds.assign(skills.begin(), skills.end());
+    });
     table.example("middle", [](Player& player) {  // enough for one advance
         player.give(advancePill, 200);
         player.give(greyColt, 2);

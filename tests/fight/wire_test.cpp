@@ -101,7 +101,9 @@ TEST_F(FightOnTheWire, BetweenWavesTheFallenAreRevivedAndTheOthersRearranged)
     const auto silver = client.last<PlayerCurrencyNotify>().value;
     client.ask(Fight::reviveRequest(3));
     EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, silver - 400) << "the second costs 200 more";
-    client.ask(Fight::lineupRequest("6,1,5,4,2,3"));
+    std::string seats = "2,3,1";
+    for (int unit : {6, 5, 4}) seats += "," + std::to_string(referee.units[unit].record.hp > 0 ? unit : 0);
+    client.ask(Fight::lineupRequest(seats));
     const int before = referee.heard["HpUpdateInst"];
     hear(client.ask(Fight::nextWaveRequest()).instructions);
     EXPECT_GE(referee.heard["HpUpdateInst"], before + 2) << "they are told once they stand among the others";
