@@ -98,12 +98,23 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
     return record;
 }
 
+/// For the daily tasks: victories, and in the tower every fight.
+static void count(Player& player, const LastFight& fight)
+{
+    if (fight.type == Const::FightVo_TYPE_TRIAL) return player.did(Task::climbTower);
+    if (!fight.outcome.won) return;
+    player.did(fight.type == Const::FightVo_TYPE_ELITE_CHAPTER ? Task::winEliteSection
+            : fight.type == Const::FightVo_TYPE_INTERVAL       ? Task::winActivityFight
+                                                               : Task::winSection);
+}
+
 fight::Insts playOn(Player& player, bool toTheEnd)
 {
     fight::Battle& battle = player.fight->battle;
     fight::Insts instructions = toTheEnd ? battle.playOut() : battle.play();
     auto& last = player.state<LastFight>();
-    last.outcome = battle.outcome();
+    const bool wasOver = std::exchange(last.outcome, battle.outcome()).over;
+    if (last.outcome.over && !wasOver) count(player, last);
     if (last.outcome.won && !wonBefore(player, last.sectionDataId)) player.state<WonPlaces>().sections.push_back(last.sectionDataId);
     return instructions;
 }

@@ -10,6 +10,10 @@
 using namespace protocol;
 using Fight = FightService;
 
+static std::map<server::Task, int> counted;
+static const server::Service counter(
+    [](server::ServiceTable& table) { table.whenDone([](server::Player&, server::Task task, int times) { counted[task] += times; }); });
+
 class FightOnTheWire : public ServerTest {
 protected:
     void login(const std::string& likeness) { client.login(server.loginToken("somebody", likeness)); }
@@ -40,6 +44,7 @@ protected:
 TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
 {
     login("rich");
+    counted.clear();
     using Const = GameModelConst;
     struct Kind {
         Request<FightVo> begin;
@@ -72,6 +77,8 @@ TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
         EXPECT_EQ(referee.winCamp, 0);
         EXPECT_TRUE(client.ask(Fight::nextRoundRequest()).instructions.empty()) << "a request that the skip has overtaken";
     }
+    using server::Task;
+    EXPECT_EQ(counted, (std::map<Task, int>{{Task::climbTower, 2}, {Task::winActivityFight, 2}, {Task::winSection, 2}, {Task::winEliteSection, 2}}));
     EXPECT_EQ(client.refusal(IntervalService::fightRequest(4006)), server::noTimesLeft);
     EXPECT_EQ(client.refusal(IntervalService::fightRequest(4012)), server::closedToday);
     EXPECT_EQ(client.refusal(AdventureService::fightRequest(16, 3)), server::sectionClosed);
