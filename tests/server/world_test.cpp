@@ -10,6 +10,7 @@ using namespace server;
 /// A service that does whatever a test says.
 static std::function<void(Player&)> deed;
 static constexpr Action<void()> doIt{"test.do"};
+static constexpr Action<PlayerHeroPtr()> train{"test.train"};
 
 struct Deeds {
     static constexpr auto className = "Deeds";
@@ -28,6 +29,12 @@ static std::vector<std::string> bells;
 
 static const Service service([](ServiceTable& table) {
     table.serve(doIt, [](Player& player) { deed(player); });
+    table.serve(train, [](Player& player) {
+        PlayerHeroPtr hero = player.heroes.inSlot(2);
+        player.heroes.change(hero->playerHeroId).level += 10;
+        player.heroes.answerBrings(hero->playerHeroId);
+        return hero;
+    });
     table.at("Fri 22:00", [](Game& game) { bells.push_back("Friday " + std::to_string(localHour(game.now()))); });
     table.at("6:00 18:00", [](Game&) { bells.push_back("twice a day"); });
     table.whenDone([](Player& player, Task task, int times) { player.state<DeedsToday>().names[int(task)] += std::to_string(times); });
@@ -126,6 +133,18 @@ TEST_F(WorldTest, ASourceOfStrengthTellsItsHeroes)
     });
     EXPECT_EQ(client.heard(), (std::vector<std::string>{"PlayerHerosNotify", "PlayerPowerNotify", "Amf3Response"}));
     EXPECT_GT(client.last<PlayerPowerNotify>().power, power);
+}
+
+TEST_F(WorldTest, AnAnswerThatBringsItsHeroHoldsHisNewStrength)
+{
+    int before = 0, after = 0;
+    act([&](Player& player) { before = player.heroes.inSlot(2)->attack; });
+    client.heard();
+    const int brought = client.ask(train())->attack;
+    EXPECT_EQ(client.heard(), (std::vector<std::string>{"PlayerPowerNotify", "Amf3Response"}));
+    act([&](Player& player) { after = player.heroes.inSlot(2)->attack; });
+    EXPECT_GT(brought, before);
+    EXPECT_EQ(brought, after);
 }
 
 TEST_F(WorldTest, SwitchesMoveTheWorld)
