@@ -4,6 +4,10 @@
 #include "server/rules.h"
 #include "server/story.h"
 #include "game/data/AdventureTables.h"
+#include "game/data/CoreTables.h"
+#include "game/data/ShopTables.h"
+
+#include <algorithm>
 
 namespace server {
 
@@ -45,11 +49,64 @@ static FightVo fightElite(Player& player, int sectionDataId)
     return beginFight(player, row, Const::FightVo_TYPE_ELITE_CHAPTER);
 }
 
+static constexpr int resetItem = 1215, resetPrice = 20;
+static constexpr int eliteTimesPrice = 50;  // for the first purchase of a day, and as much more for each further one
+
+static SectionVo resetSectionTimes(Player& player, int sectionDataId)
+{
+    SectionVo& section = reached(player.state<Adventure>().chapters, sectionDataId);
+    require(section.dailyTimes >= DataCache::getSectionData(sectionDataId)->dailyTimes, notPossible);
+    if (!player.bag.take(resetItem, 1)) player.payGold(resetPrice);
+    section.dailyTimes = 0;
+    return section;
+}
+
+static void addEliteTimes(Player& player)
+{
+    auto& adventure = player.state<Adventure>();
+    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    require(vip && adventure.addEliteTimes < vip->eliteAdventureTimes, noMorePurchases);
+    player.payGold(eliteTimesPrice * ++adventure.addEliteTimes);
+    player.tell(EliteTimesNotify{++adventure.eliteTimesLeft});
+}
+
+static void openChest(Player& player, int chapterDataId, int chest)
+{
+    for (const NormalChapterPtr& chapter : player.state<Adventure>().chapters) {
+        if (chapter->chapterDataId != chapterDataId) continue;
+        require(chest >= 0 && chest < static_cast<int>(chapter->treasureStatus.size()), notPossible);
+        int& status = chapter->treasureStatus[chest];
+        require(status != Const::NormalChapterVo_TREASURE_STATUS_GOT, chestOpened);
+        require(status == Const::NormalChapterVo_TREASURE_STATUS_ENABLE, tooFewStars);
+        const auto contents = giftContents(DataCache::getChapterData(chapterDataId)->treasureItemIds[chest]);
+        player.requireRoom(contents);
+        player.give(contents);
+        status = Const::NormalChapterVo_TREASURE_STATUS_GOT;
+        return;
+    }
+    throw Refusal{sectionClosed};
+}
+
+/// Elite fights that the player could have now.
+static int eliteFightsWaiting(const Player& player)
+{
+    const auto& adventure = player.state<Adventure>();
+    const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_ADVENTURE_ELITE);
+    const bool open = std::any_of(adventure.eliteChapters.begin(), adventure.eliteChapters.end(),
+        [](const ChapterPtr& chapter) { return chapter->status != Const::ChapterVo_STATUS_CLOSE; });
+    return open && feature && player.info.level >= feature->openLevel ? adventure.eliteTimesLeft : 0;
+}
+
 static const Service adventure([](ServiceTable& table) {
     table.serve(AdventureService::getAdventureRequest, [](Player& player) -> PlayerAdventureVo { return player.state<Adventure>(); });
 
     table.serve(AdventureService::fightRequest, fightSection);
     table.serve(AdventureService::eliteFightRequest, fightElite);
+    table.serve(AdventureService::resetSectionTimesRequest,
+        [](Player& player, int sectionDataId) { return std::make_shared<SectionVo>(resetSectionTimes(player, sectionDataId)); });
+    table.serve(AdventureService::addEliteTimesRequest, addEliteTimes);
+    table.serve(AdventureService::getNormalChapterTreasureRequest, openChest);
+    table.redPoint(Const::RedPointNotify_ID_ELITE_ADVENTURE, eliteFightsWaiting);
 
     table.eachDay([](Player& player) {
         auto& adventure = player.state<Adventure>();

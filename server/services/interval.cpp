@@ -5,13 +5,15 @@
 #include "server/game.h"
 #include "server/rules.h"
 #include "game/data/AdventureTables.h"
+#include "game/data/CoreTables.h"
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int firstActivityChapter = 200;
+static constexpr int firstActivityChapter = 200, secondActivityChapter = 201;
+static constexpr int timesADay = 2;  // in each
 
 struct ActivitiesToday {
     static constexpr auto className = "ActivitiesToday";
@@ -27,17 +29,54 @@ static bool openToday(const Player& player, int chapter)
     return weekday == 0 || weekday % 2 == (chapter == firstActivityChapter ? 1 : 0);
 }
 
+static int timesLeft(const Player& player, int chapter)
+{
+    const auto& fights = player.state<ActivitiesToday>().fights;
+    const auto fought = fights.find(chapter);
+    return timesADay - (fought == fights.end() ? 0 : fought->second);
+}
+
 static FightVo fightActivity(Player& player, int sectionDataId)
 {
     const SectionData* section = DataCache::getSectionData(sectionDataId);
     require(section && section->chapterDataId >= firstActivityChapter && player.info.level >= section->level, sectionClosed);
     require(openToday(player, section->chapterDataId), closedToday);
-    require(player.state<ActivitiesToday>().fights[section->chapterDataId]++ < section->dailyTimes, noTimesLeft);
+    require(timesLeft(player, section->chapterDataId) > 0, noTimesLeft);
     requireRoomForSpoils(player, *section);
     player.pay(&PlayerInfo::stamina, section->needStamina, notEnoughStamina);
+    ++player.state<ActivitiesToday>().fights[section->chapterDataId];
     return beginFight(player, *section, Const::FightVo_TYPE_INTERVAL);
 }
 
-static const Service interval([](ServiceTable& table) { table.serve(IntervalService::fightRequest, fightActivity); });
+static IntervalVo intervalOf(Player& player)
+{
+    return {openToday(player, secondActivityChapter), timesLeft(player, secondActivityChapter), openToday(player, firstActivityChapter),
+        timesLeft(player, firstActivityChapter)};
+}
+
+static IntervalMonstersVo monstersIn(Player&, int sectionDataId)
+{
+    const MonsterData* enemies = DataCache::getData<MonsterData>(sectionDataId);
+    require(enemies != nullptr, sectionClosed);
+    return {{enemies->heroIds.begin(), enemies->heroIds.end()}};
+}
+
+/// Fights that the player could have now.
+static int fightsWaiting(const Player& player)
+{
+    const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_ADVENTURE_ACTIVITY);
+    if (!feature || player.info.level < feature->openLevel) return 0;
+    int waiting = 0;
+    for (int chapter : {firstActivityChapter, secondActivityChapter})
+        if (openToday(player, chapter)) waiting += timesLeft(player, chapter);
+    return waiting;
+}
+
+static const Service interval([](ServiceTable& table) {
+    table.serve(IntervalService::getIntervalRequest, intervalOf);
+    table.serve(IntervalService::getMonsterIdsRequest, monstersIn);
+    table.serve(IntervalService::fightRequest, fightActivity);
+    table.redPoint(Const::RedPointNotify_ID_ACTIVITE_ADVENTURE, fightsWaiting);
+});
 
 }  // namespace server

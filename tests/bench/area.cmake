@@ -11,6 +11,7 @@ function(bench name)
   target_compile_definitions(${name}_bench PRIVATE SOURCE_DIR="." ASSETS_DIR="${assets}")
 endfunction()
 
+bench(chapters test_app)
 bench(city test_app)
 bench(draw stage PkgConfig::SDL)
 bench(link test_app)

@@ -12,7 +12,7 @@ TEST_F(CityTest, ButtonsOpenTheirFeaturesOnceTheLevelIsReached)
     } buttons[] = {{"btn_hero_nor", "HeroView", 2}, {"btn_zhenrong_nor", "HeroLineUpMainView", 2}, {"btn_shop_nor", "StoreView", 2},
         {"btn_jianghu_nor", "RunescapeView", 10}, {"btn_dipan_nor", "SiteView", 17}, {"btn_meirirenwu", "DailyTaskView", 20},
         {"btn_equip_nor", "EquipView", 1}, {"btn_prop_nor", "PetView: props", 1}, {"btn_jingcaihuodong_nor", "ActivityView", 1},
-        {"btn_chat_nor", "ChatView", 1}, {"btn_fuben02_nor", "openAcventureList", 1}, {"btn_mail_nor", "MailView", 1, "btn_set_nor"},
+        {"btn_chat_nor", "ChatView", 1}, {"btn_fuben02_nor", "AdventureList", 1}, {"btn_mail_nor", "MailView", 1, "btn_set_nor"},
         {"btn_friend_nor", "FriendsView", 1, "btn_set_nor"}, {"btn_shezhi", "SettingView", 1, "btn_set_nor"},
         {"btn_qiandao_nor", "RegistrationView", 13, "btn_libao"}, {"btn_dengjilibao_nor", "LevelGiftView", 2, "btn_libao"},
         {"btn_kaifulibao_nor", "OpenServerView", 1, "btn_libao"}};
@@ -41,7 +41,7 @@ TEST_F(CityTest, TheBannerTellsTheStoryThatWaits)
     say("push QuestScenarioNotify {\"scenarioId\":12}");
     app.tap("btn_fuben02_nor");
     EXPECT_THAT(log, HasSubstr("talkView: play 12"));
-    EXPECT_THAT(log, Not(HasSubstr("openAcventureList")));
+    EXPECT_FALSE(opened("AdventureList"));
 }
 
 TEST_F(CityTest, ButtonsSlideOutOfSightAndBack)

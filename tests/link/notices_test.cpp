@@ -46,7 +46,7 @@ TEST_F(LinkTest, EveryNoticeReachesItsPlace)
         {R"(SweepFreeNotify {"recoverCd": 5000, "count": 3})", [&] { return adventure()->sweepFreeCount == 3; }},
         {R"(QuestScenarioNotify {"scenarioId": 11, "execImmediately": false})", [&] { return player()->scenarioId == 11 && !logged("talkView"); }},
         {R"(QuestScenarioNotify {"scenarioId": 12, "execImmediately": true})", [&] { return logged("talkView: play 12") == 1; }},
-        {R"(QuestScenarioNotify {"scenarioId": 0, "execImmediately": true})", [&] { return logged("openAcventureList 0") == 1; }},
+        {R"(QuestScenarioNotify {"scenarioId": 0, "execImmediately": true})", [&] { return opened("AdventureList"); }},
         {R"(PlayerChatNotify {"channel": 3, "content": "hello"})", [] { return PlayerChatManager::getInstance().getGuildChatInfo().size() == 1; }},
         {R"(NewMailNotify)", [&] { return heard == 1; }},
         {R"(QiuStatusNotify {"started": true})", [&] { return heard == 2 && QiuModel::getInstance().getQiuState()->started; }},

@@ -134,7 +134,7 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
     };
     const PlayerAdventureManager& story = PlayerAdventureManager::getInstance();
     const int fought = goTo([&](const SectionData& section) { return story.getSectionVo(section.id) != nullptr; });
-    EXPECT_THAT(log, HasSubstr("NewSectionInfoView: " + std::to_string(fought)));
+    EXPECT_THAT(app.textOf("text_jdmingcheng"), HasSubstr(DataCache::getSectionData(fought)->name));
     goTo([&](const SectionData& section) { return story.getNormalChapterVo(section.chapterDataId) && !story.getSectionVo(section.id); });
     EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("前往的关卡据点还未开放"));
     goTo([&](const SectionData& section) { return !story.getNormalChapterVo(section.chapterDataId); });

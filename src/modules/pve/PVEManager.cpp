@@ -1,9 +1,38 @@
 #include "modules/pve/PVEManager.h"
 
-#include <fmt/format.h>
+#include "manager/PlayerAdventureManager.h"
+#include "modules/pve/view/AdventureList.h"
+#include "modules/pve/view/SceneryView.h"
+#include "modules/splitPacket/splitPacket.h"
+#include "protocol/game_model_const.h"
+#include "scenes/SceneManager.h"
 
-#include "stage/log.h"
+namespace {
 
-void PVEManager::openAcventureList(int chapterType, std::optional<int>) { stage::log(fmt::format("PVEManager: openAcventureList {}", chapterType)); }
-void AddingEliteTimeView::showView() { stage::log("AddingEliteTimeView"); }
-void NewSectionInfoView::showVo(const protocol::SectionPtr& section) { stage::log(fmt::format("NewSectionInfoView: {}", section->sectionDataId)); }
+constexpr int firstChapterOfSecondPack = 2;
+
+stage::Weak<AdventureList> list;
+stage::Weak<SceneryView> map;  // also while it loads its picture
+
+}  // namespace
+
+void PVEManager::openAcventureList(int chapterType, std::optional<int> id)
+{
+    if (list) return;
+    const auto opened = std::make_shared<AdventureList>();
+    list = opened;
+    SceneManager::addUI(opened);
+    if (id && chapterType == protocol::GameModelConst::ChapterData_TYPE_ACTIVE) opened->setBackFromBattle(*id);
+    opened->changeChapterType(chapterType);
+    if (id) opened->gotoChapter(*id);
+}
+
+void PVEManager::openScenery(int chapterDataId, int sectionDataId)
+{
+    const auto chapter = PlayerAdventureManager::getInstance().getNormalChapterVo(chapterDataId);
+    if (map || !chapter) return;
+    const auto opened = std::make_shared<SceneryView>(chapter, sectionDataId);
+    map = opened;
+    opened->showScenery();
+    if (chapterDataId == firstChapterOfSecondPack) splitPacket::offer();
+}

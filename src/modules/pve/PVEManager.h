@@ -1,12 +1,16 @@
+// The story's chapters, as the rest of the game opens them.
 #pragma once
 #include <optional>
 
 #include "protocol/services/adventure.h"
 
-/// The list of the story's chapters.
 struct PVEManager {
-    /// The type is one of GameModelConst's ChapterData_TYPE_. With a chapter, the list begins there.
-    static void openAcventureList(int chapterType, std::optional<int> chapterDataId = {});
+    /// The list of chapters, one at a time. The type is one of GameModelConst's ChapterData_TYPE_. With a chapter the list begins there;
+    /// with the section of an activity, its difficulties are shown again.
+    static void openAcventureList(int chapterType, std::optional<int> id = {});
+
+    /// The map of a normal chapter, one at a time, at that section or at the newest one.
+    static void openScenery(int chapterDataId, int sectionDataId = 0);
 };
 
 /// Offers one more elite fight for today.

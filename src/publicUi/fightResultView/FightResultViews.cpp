@@ -10,3 +10,5 @@ void NormalFightLoseResultView::showResult(const FightPtr&, const DuelResult&, s
     stage::log("NormalFightLoseResultView: duel");
 }
 void RunescapeFifhtWinResultView::showResult(const DuelResult&, std::function<void()>) { stage::log("RunescapeFifhtWinResultView"); }
+
+void MultiFightResultView::showResult(const protocol::SectionRewardVo&) { stage::log("MultiFightResultView"); }

@@ -5,6 +5,7 @@
 #include <variant>
 
 #include "modules/fight1/FightFactory.h"
+#include "protocol/services/adventure.h"
 #include "protocol/services/athletics.h"
 #include "protocol/services/snatch.h"
 
@@ -23,4 +24,9 @@ struct NormalFightLoseResultView {
 /// After an arena fight or a raid.
 struct RunescapeFifhtWinResultView {
     static void showResult(const DuelResult& result, std::function<void()> leave);
+};
+
+/// After a sweep, which has no battle.
+struct MultiFightResultView {
+    static void showResult(const protocol::SectionRewardVo& sweep);
 };

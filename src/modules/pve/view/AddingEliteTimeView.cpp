@@ -1,0 +1,47 @@
+#include <fmt/format.h>
+
+#include "game/data/CoreTables.h"
+#include "game/data/DataCache.h"
+#include "game/data/ShopTables.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/pve/PVEManager.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+constexpr int firstPrice = 50;  // in gold; each purchase of the day costs as much more
+
+class AddingEliteTime : public Window {
+public:
+    AddingEliteTime(PlayerAdventureManager::AdventurePtr adventure, int limit) : Window("AddingEliteTimeView", "res/publish/JingYingFBGouMai.json")
+    {
+        setText("text_yuanbaoshuliang", fmt::format("{}元宝", (adventure->addEliteTimes + 1) * firstPrice));
+        setText("text_shuoming03_0_1_2", fmt::format("{}次", adventure->addEliteTimes));
+        setText("text_shuoming03_0_1", fmt::format("{}次", limit));
+        find<stage::Image>("icon_yuanbao_0").setPicture(ItemUtils::getRoleViewVipIcon(PlayerManager::getInstance().getPlayerInfo()->vipLevel));
+        onTap("btn_queding", [this, adventure] {
+            ask(protocol::AdventureService::addEliteTimesRequest(), [this, adventure] {
+                ++adventure->addEliteTimes;
+                ErrorMessageManager::showTip("恭喜您，增加1次精英副本攻打次数");
+                close();
+            });
+        });
+        closeOn("btn_guanbi");
+        closeOn("btn_quxiao");
+    }
+};
+
+}  // namespace
+
+void AddingEliteTimeView::showView()
+{
+    const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
+    const VipData* vip = DataCache::getVipData(PlayerManager::getInstance().getPlayerInfo()->vipLevel);
+    const int limit = vip ? vip->eliteAdventureTimes : 0;
+    if (adventure && adventure->addEliteTimes < limit) SceneManager::addUI(std::make_shared<AddingEliteTime>(adventure, limit));
+    else ErrorMessageManager::showError("你今天的购买次数已用完，客官请明天再来");
+}

@@ -1,0 +1,83 @@
+#include "modules/pve/view/NewSectionDifficultItem.h"
+
+#include <fmt/format.h>
+
+#include "game/data/AdventureTables.h"
+#include "manager/FightEntryManager.h"
+#include "manager/ModuleOpenManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/pve/view/RefreshTips.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/CentralErrorWindows.h"
+#include "publicUi/CommonHintWindow.h"
+#include "publicUi/fightResultView/FightResultViews.h"
+#include "utils/DisplayObjectUtils.h"
+#include "utils/NumberUtils.h"
+
+using Const = protocol::GameModelConst;
+
+namespace {
+
+constexpr int sweepTicket = 1099, mostRuns = 5, goldPerRun = 5;
+constexpr double harder = 1.5;  // what the higher difficulties bring, compared with the first one
+
+}  // namespace
+
+NewSectionDifficultItem::NewSectionDifficultItem(stage::Widget& row, int difficulty) : ViewPart(row), difficulty_(difficulty)
+{
+    onTap("btn_zhandou", [this] { fight(); });
+    onTap("btn_lianzhan", [this] { sweep(); });
+}
+
+void NewSectionDifficultItem::setData(const protocol::SectionPtr& section)
+{
+    section_ = section;
+    data_ = DataCache::getSectionData(section->sectionDataId);
+    widgets().setVisible(data_ && difficulty_ <= data_->difficulty);
+    if (!data_) return;
+    const double factor = difficulty_ > 1 ? harder : 1;
+    setNumber("text_yinbi", std::int64_t(data_->rewardSilver * factor));
+    setNumber("text_xinghun", std::int64_t(data_->rewardSpirit * factor));
+
+    const bool won = section->star >= difficulty_, open = section->star >= difficulty_ - 1;
+    setVisibleOf("ic_xingxing", won);
+    setVisibleOf("btn_lianzhan", won);
+    find("btn_zhandou").setEnabled(open);
+    const std::string key = "difficulty" + std::to_string(difficulty_);
+    if (open) DisplayObjectUtils::cancelDisplayGray(&widgets(), key);
+    else DisplayObjectUtils::setDisplayGray(&widgets(), key);
+}
+
+int NewSectionDifficultItem::timesLeft() const { return data_->dailyTimes - section_->dailyTimes; }
+
+void NewSectionDifficultItem::fight()
+{
+    if (timesLeft() <= 0) return RefreshTips::show(data_->id);
+    FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, data_->id, difficulty_);
+}
+
+/// Without free sweeps and tickets it takes gold.
+void NewSectionDifficultItem::sweep()
+{
+    if (!ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_FIGHT_MULTI_TIMES)) return;
+    if (timesLeft() <= 0) return RefreshTips::show(data_->id);
+    const int stamina = PlayerManager::getInstance().getPlayerInfo()->stamina;
+    if (stamina < data_->needStamina) return NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA);
+    const int staminaFor = data_->needStamina > 0 ? stamina / data_->needStamina : mostRuns;
+    const int runs = std::min({mostRuns, timesLeft(), staminaFor});
+    const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
+    if (PackageManager::getInstance().getPropsNum(sweepTicket) + (adventure ? adventure->sweepFreeCount : 0) > 0) return sendSweep();
+    CommonHintWindow::showWindow(
+        guarded([this] { sendSweep(); }), {}, fmt::format("扫荡卷或扫荡令不足，消耗{}元宝可以扫荡{}次！", runs * goldPerRun, runs));
+}
+
+void NewSectionDifficultItem::sendSweep()
+{
+    for (const auto& [pack, full] : PackageManager::getInstance().checkPackageSize().packs)
+        if (full) return PackFullTipWindow::showWindow(pack);
+    ask(protocol::AdventureService::fightMultiTimesRequest(data_->id, difficulty_), [](const std::optional<protocol::SectionRewardVo>& sweep) {
+        if (sweep) MultiFightResultView::showResult(*sweep);
+    });
+}

@@ -1,0 +1,44 @@
+#include "modules/pve/view/RefreshTips.h"
+
+#include <fmt/format.h>
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+
+namespace {
+
+constexpr int resetItem = 1215, goldInstead = 20;
+
+class ResetOffer : public Window {
+public:
+    explicit ResetOffer(int sectionDataId) : Window("RefreshTips", "publish/ShuaXin.json")
+    {
+        setText("Text_WenBen01", "消耗1个");
+        setText("Text_WenBen02", fmt::format("（当前拥有{}个）", PackageManager::getInstance().getPropsNum(resetItem)));
+        setText("Text_WenBen03", fmt::format("或{}", goldInstead));
+        onTap("Btn_QueDing", [this, sectionDataId] { reset(sectionDataId); });
+        closeOn("Btn_QuXiao");
+    }
+
+private:
+    void reset(int sectionDataId)
+    {
+        ask(
+            protocol::AdventureService::resetSectionTimesRequest(sectionDataId),
+            [this](const protocol::SectionPtr& section) {
+                close();
+                PlayerAdventureManager::getInstance().updateSection(section);
+            },
+            [this](const protocol::AppException* error) {
+                close();
+                ErrorMessageManager::showError(error);
+            });
+    }
+};
+
+}  // namespace
+
+void RefreshTips::show(int sectionDataId) { SceneManager::addUI(std::make_shared<ResetOffer>(sectionDataId)); }

@@ -1,0 +1,39 @@
+// The map of a story chapter: its sections as points along a path, the stars won there, and the chests that these open.
+#pragma once
+#include <map>
+#include <memory>
+
+#include "modules/pve/view/FocusEffectView.h"
+#include "modules/pve/view/SceneryPointItem.h"
+#include "modules/pve/view/SeneryProgressView.h"
+#include "scenes/View.h"
+
+class SceneryView : public Window {
+public:
+    /// Without a section of that number the map begins at the newest one.
+    SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId);
+    /// As soon as its picture is there, or is known to be missing.
+    void showScenery();
+
+    /// Brings the section's point into sight; the guide points at it. Nothing while the map has no such point.
+    SceneryPointItem* checkGuideSection(int sectionDataId);
+
+private:
+    void open(const stage::PictureRef& picture);
+    void placeCorners();
+    void listenToStory();
+    void refreshPoint();
+    void addPoint(const protocol::SectionPtr& section);
+    void gotoSection();
+    void scrollTo(SceneryPointItem& point);
+
+    protocol::NormalChapterPtr vo_;
+    const int sceneryId_;
+    stage::ScrollView& scroll_;
+    stage::Panel& map_;
+    const std::shared_ptr<stage::Widget> pointTemplate_, arrowTemplate_;
+    FocusEffectView focus_;
+    SeneryProgressView progress_;
+    std::map<int, std::unique_ptr<SceneryPointItem>> sections_;  // by section
+    std::vector<std::shared_ptr<stage::Node>> arrowLines_;
+};

@@ -1,0 +1,5 @@
+#include "modules/trialTower/TrialTower.h"
+
+#include "stage/log.h"
+
+void TrialTower::show() { stage::log("TrialTower"); }

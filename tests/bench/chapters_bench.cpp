@@ -1,0 +1,79 @@
+// A chapter's map of twelve sections: to open it costs at most 1.3 times the loading of its picture, and a frame while it scrolls at most
+// 1.25 times the drawing of that picture alone. Both ratios are measured within one run.
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+#include "modules/pve/PVEManager.h"
+#include "scenes/SceneManager.h"
+#include "stage/draw/pictures.h"
+#include "stage/draw/sprite.h"
+#include "stage/widgets/widgets.h"
+#include "test_app.h"
+
+namespace {
+
+constexpr int chapter = 8;
+constexpr auto picture = "images/chapter/sbg/8.png";
+
+template <class Work> double secondsOf(Work work)
+{
+    const auto begun = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+}
+
+struct City {
+    City()
+    {
+        app.login("城里人", "rich");
+        app.wait("MainView3");
+        app.step(1);
+    }
+    void clear()
+    {
+        SceneManager::removeAllUI();
+        app.step(0.2);
+        app.app().pictures().dropUnused();
+    }
+    TestApp app;
+};
+
+void opening(benchmark::State& state)
+{
+    City city;
+    double alone = 0, map = 0;
+    for (auto _ : state) {
+        city.clear();
+        alone += secondsOf([&] { benchmark::DoNotOptimize(city.app.app().pictures().get(picture)); });
+        city.clear();
+        map += secondsOf([&] {
+            PVEManager::openScenery(chapter);
+            while (!city.app.look("SceneryView")) city.app.frame();
+        });
+    }
+    state.counters["ratio"] = map / alone;
+}
+BENCHMARK(opening)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+void scrolling(benchmark::State& state)
+{
+    City city;
+    PVEManager::openScenery(chapter);
+    auto& map = dynamic_cast<stage::ScrollView&>(*city.app.wait("SceneryView").childByName("")->childByName("ScrollView_judian"));
+    const auto alone = std::make_shared<stage::Sprite>(picture);
+    alone->setAnchor({0, 0});
+    double drawing = 0, whole = 0, percent = 0;
+    stage::Canvas& canvas = city.app.app().canvas();
+    for (auto _ : state) {
+        percent = percent > 99 ? 0 : percent + 0.5;
+        alone->setPosition(-map.range() * percent / 100, 0);
+        drawing += secondsOf([&] { stage::drawTree(canvas, *alone); });
+        map.jumpTo(percent);
+        whole += secondsOf([&] { stage::drawTree(canvas, map); });
+    }
+    state.counters["ratio"] = whole / drawing;
+}
+BENCHMARK(scrolling)->Unit(benchmark::kMillisecond)->Iterations(200);
+
+}  // namespace

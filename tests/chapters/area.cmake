@@ -1,0 +1,1 @@
+area_tests(chapters test_app)

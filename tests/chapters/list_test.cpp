@@ -1,0 +1,93 @@
+#include "chapters_test.h"
+
+TEST_F(ChaptersTest, TheListTellsHowFarThePlayerIs)
+{
+    enter();
+    app.tap("btn_fuben02_nor");
+    app.wait("AdventureList");
+    EXPECT_THAT(app.textOf("AdventureList/Panel_liebiao#1/text_yiyou"), "0 ") << "the newest chapter first";
+    EXPECT_FALSE(shown("AdventureList/Panel_liebiao#1/ic_tongguan"));
+    EXPECT_THAT(app.textOf("AdventureList/Panel_liebiao#2"), HasSubstr("已通关"));
+
+    // The fifth is won, and the sixth opens.
+    say(R"(push ChapterUpdateNotify {"chapters": [{"_class": "NormalChapterVo", "chapterDataId": 5, "status": 2, "star": 30, "sections": [],
+        "treasureStatus": [0, 0, 0]}, {"_class": "NormalChapterVo", "chapterDataId": 6, "status": 1, "star": 0, "sections": []}]})");
+    EXPECT_THAT(app.textOf("AdventureList/Panel_liebiao#2/text_yiyou"), "30 ");
+
+    PVEManager::openAcventureList(Const::ChapterData_TYPE_ELITE);
+    EXPECT_EQ(SceneManager::uiCount(), 1) << "one list at a time";
+    EXPECT_TRUE(shown("btn_putong00"));
+    app.tap("AdventureList/btn_close_nor");
+
+    PVEManager::openAcventureList(Const::ChapterData_TYPE_NORMAL, 1);
+    app.step(0.5);
+    EXPECT_TRUE(app.look("ScrollView_liebiao")->boxInScene().contains(app.look("Panel_liebiao#6")->boxInScene().centre()));
+}
+
+TEST_F(ChaptersTest, ClosedEliteChaptersTellWhatOpensThem)
+{
+    enter("new");
+    app.tap("btn_fuben02_nor");
+    app.tap("btn_jingying01");
+    EXPECT_THAT(tip(), HasSubstr("15级就会开放"));
+    EXPECT_TRUE(shown("btn_putong00"));
+
+    player().level = 15;
+    app.tap("btn_jingying01");
+    const auto& rows = PlayerAdventureManager::getInstance().getPlayerAdventureVo()->eliteChapters;
+    const SectionData* needed = DataCache::getSectionData(DataCache::getSectionData(rows[0]->sections[0]->sectionDataId)->needPassId);
+    const std::string last = "Panel_liebiao#" + std::to_string(rows.size());
+    app.drag("ScrollView_liebiao", {0, 400});
+    app.step(1);
+    EXPECT_THAT(app.textOf(last), HasSubstr("还需通关-" + DataCache::getChapterData(needed->chapterDataId)->name + "(简单)"));
+    EXPECT_THAT(app.textOf("Panel_liebiao#1"), HasSubstr("开启条件 通关-"));
+    app.tap(last);
+    EXPECT_FALSE(shown("Panel_jingyingdiaoluo"));
+}
+
+TEST_F(ChaptersTest, AnEliteFightMoreCostsGold)
+{
+    enter("rich");
+    player().vipLevel = 0;
+    say("set vipLevel 0");
+    PVEManager::openAcventureList(Const::ChapterData_TYPE_ELITE, 100);
+    app.step(0.5);
+    say("push EliteTimesNotify {\"timesLeft\": 0}");
+    EXPECT_THAT(app.textOf("text_cishu"), HasSubstr("0次"));
+    app.tap("Panel_liebiao#8");
+    app.tap("btn_zhandou");
+    EXPECT_THAT(app.textOf("AddingEliteTimeView/text_yuanbaoshuliang"), "50元宝 ");
+    app.tap("btn_queding");
+    app.waitGone("AddingEliteTimeView");
+    EXPECT_THAT(app.textOf("text_cishu"), Not(HasSubstr("0次")));
+    app.tap("btn_jia");
+    EXPECT_THAT(tip(), HasSubstr("你今天的购买次数已用完"));
+}
+
+TEST_F(ChaptersTest, ActivitiesKeepToTheirWeekdays)
+{
+    enter();
+    player().level = 40;
+    const auto openActivities = [this](const char* time) {
+        SceneManager::removeAllUI();
+        say(std::string("clock ") + time);
+        PVEManager::openAcventureList(Const::ChapterData_TYPE_ACTIVE);
+        app.wait("Panel_huodongliebiao");
+    };
+    openActivities("Mon 10:00");
+    app.tap("Panel_huodongliebiao#1");
+    EXPECT_THAT(tip(), HasSubstr("活动未开启"));
+    for (const char* day : {"Mon 11:00", "Sun 10:00"}) {
+        openActivities(day);
+        app.tap("Panel_huodongliebiao#2");
+        app.wait("FBActiveView");
+    }
+    EXPECT_THAT(app.textOf("Text_CiShu"), "2 ");
+    EXPECT_FALSE(app.look("Btn_NanDu04") && dynamic_cast<stage::Widget*>(app.look("Btn_NanDu04"))->enabled()) << "from level 50 on";
+    app.tap("Btn_NanDu03");
+    EXPECT_EQ(app.textOf("FBActiveBossView/Text_Item"), "青衣力士 黄巾力士 ");
+    SceneManager::removeAllUI();
+
+    PVEManager::openAcventureList(Const::ChapterData_TYPE_ACTIVE, 4014);  // after a fight there
+    app.wait("FBActiveView");
+}

@@ -1,0 +1,81 @@
+#include "chapters_test.h"
+#include "manager/PackageManager.h"
+
+namespace {
+
+constexpr int ticket = 1099, section = 31;  // of three difficulties, 10 fights a day, 5 stamina each
+
+class SectionTest : public ChaptersTest {
+protected:
+    SectionTest() { enter(); }
+
+    void open(int star, int fought)
+    {
+        SceneManager::removeAllUI();
+        NewSectionInfoView::showVo(std::make_shared<protocol::SectionVo>(protocol::SectionVo{section, star, fought}));
+        app.frame();
+    }
+    std::string row(const char* panel)
+    {
+        const std::string name = std::string("NewSectionInfoView/") + panel;
+        const auto* fight = dynamic_cast<stage::Widget*>(app.look(name + "/btn_zhandou"));
+        return std::string(fight && fight->enabled() ? "fight" : "") + (shown(name + "/btn_lianzhan") ? " sweep" : "");
+    }
+};
+
+TEST_F(SectionTest, EachDifficultyOpensTheNextAndCanBeSweptOnceItIsWon)
+{
+    const struct {
+        int star;
+        const char *first, *second, *third;
+    } cases[] = {{0, "fight", "", ""}, {1, "fight sweep", "fight", ""}, {2, "fight sweep", "fight sweep", "fight"},
+        {3, "fight sweep", "fight sweep", "fight sweep"}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.star);
+        open(each.star, 2);
+        EXPECT_EQ(row("Panel_putong"), each.first);
+        EXPECT_EQ(row("Panel_jingying"), each.second);
+        EXPECT_EQ(row("Panel_kunnan"), each.third);
+    }
+    EXPECT_EQ(app.textOf("NewSectionInfoView/text_nlzhi"), "8/10 ");
+    const int silver = DataCache::getSectionData(section)->rewardSilver;
+    EXPECT_EQ(app.textOf("Panel_kunnan/text_yinbi"), std::to_string(silver * 3 / 2) + " ");
+}
+
+TEST_F(SectionTest, ASweepWithoutTicketsTakesGold)
+{
+    PlayerAdventureManager::getInstance().getPlayerAdventureVo()->sweepFreeCount = 0;
+    say("give " + std::to_string(ticket) + " " + std::to_string(-PackageManager::getInstance().getPropsNum(ticket)));
+    const struct {
+        int stamina, fought;
+        const char* asks;
+    } cases[] = {{100, 8, "消耗10元宝可以扫荡2次"}, {14, 0, "消耗10元宝可以扫荡2次"}, {100, 0, "消耗25元宝可以扫荡5次"}};
+    for (const auto& each : cases) {
+        player().stamina = each.stamina;
+        open(3, each.fought);
+        app.tap("Panel_putong/btn_lianzhan");
+        EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr(each.asks));
+        app.tap("Button_QuXiao");
+    }
+    player().stamina = 4;
+    open(3, 0);
+    app.tap("Panel_putong/btn_lianzhan");
+    EXPECT_TRUE(shown("NeedMoreStaminaAndEnergyWindow"));
+}
+
+TEST_F(SectionTest, WithoutAttemptsItOffersNewOnes)
+{
+    for (const char* button : {"btn_zhandou", "btn_lianzhan"}) {
+        open(3, 10);
+        app.tap(std::string("Panel_putong/") + button);
+        EXPECT_TRUE(shown("RefreshTips"));
+        app.server().command("refuse adventure.resetSectionTimes 10005");
+        app.tap("Btn_QueDing");
+        app.waitGone("RefreshTips");
+        EXPECT_EQ(app.textOf("NewSectionInfoView/text_nlzhi"), "0/10 ");
+    }
+    app.tap("NeedMoreGoldWindow/Btn_GuanBi");
+    app.tap("NeedMoreGoldWindow/Btn_GuanBi");
+}
+
+}  // namespace

@@ -1,0 +1,82 @@
+#include "protocol/game_model_const.h"
+#include "protocol/services/adventure.h"
+#include "protocol/services/interval.h"
+#include "test_client.h"
+
+using namespace protocol;
+using Const = GameModelConst;
+
+namespace {
+
+constexpr int section = 31, resetItem = 1215;  // 10 fights a day
+
+class StoryTest : public ServerTest {
+protected:
+    void play(const char* likeness) { client.login(server.loginToken("tester", likeness)); }
+    std::int64_t gold() { return client.last<PlayerCurrencyNotify>().value; }
+
+    TestClient client{server};
+};
+
+TEST_F(StoryTest, NewAttemptsTakeTheItemOrElseGold)
+{
+    play("middle");
+    for (const char* line : {"set stamina 500", "set gold 100", "give 1215 1"}) server.command(line);
+    const auto fightAll = [this] {
+        for (int i = 0; i < 10; ++i) client.ask(AdventureService::fightRequest(section, 1));
+    };
+    EXPECT_EQ(client.refusal(AdventureService::resetSectionTimesRequest(section)), 10000) << "there are some left";
+    for (const int paid : {0, 20}) {
+        fightAll();
+        EXPECT_EQ(client.refusal(AdventureService::fightRequest(section, 1)), 30002);
+        EXPECT_EQ(client.ask(AdventureService::resetSectionTimesRequest(section))->dailyTimes, 0);
+        if (paid) EXPECT_EQ(gold(), 100 - paid);
+    }
+    fightAll();
+    server.command("set gold 19");
+    EXPECT_EQ(client.refusal(AdventureService::resetSectionTimesRequest(section)), 10005);
+}
+
+TEST_F(StoryTest, EliteFightsAreSoldUpToTheLimitOfTheVipLevel)
+{
+    play("rich");
+    for (const char* line : {"set vipLevel 2", "set gold 1000"}) server.command(line);
+    const int before = client.ask(AdventureService::getAdventureRequest()).eliteTimesLeft;
+    for (const std::int64_t left : {950, 850}) {
+        client.ask(AdventureService::addEliteTimesRequest());
+        EXPECT_EQ(gold(), left);
+    }
+    EXPECT_EQ(client.last<EliteTimesNotify>().timesLeft, before + 2);
+    EXPECT_EQ(client.refusal(AdventureService::addEliteTimesRequest()), 30009);
+}
+
+TEST_F(StoryTest, AStarChestOpensOnceAndNotTooEarly)
+{
+    play("middle");
+    const auto open = [](int chapter, int chest) { return AdventureService::getNormalChapterTreasureRequest(chapter, chest); };
+    client.ask(open(4, 2));
+    EXPECT_EQ(client.refusal(open(4, 2)), 30006);
+    EXPECT_EQ(client.refusal(open(5, 0)), 10007);
+    EXPECT_EQ(client.refusal(open(8, 0)), 30001);
+    for (const int chest : {-1, 3}) EXPECT_EQ(client.refusal(open(4, chest)), 10000);
+    EXPECT_EQ(client.ask(AdventureService::getAdventureRequest()).chapters[3]->treasureStatus, (std::vector<int>{1, 1, 2}));
+}
+
+TEST_F(StoryTest, ActivitiesHaveTheirDaysAndTwoFightsOnEach)
+{
+    play("rich");
+    const auto state = [this] {
+        const IntervalVo now = client.ask(IntervalService::getIntervalRequest());
+        return std::vector{now.warlordsOpenStatus, now.warlordsSurplusTimes, now.outlineOpenStatus, now.outlineSurplusTimes};
+    };
+    EXPECT_EQ(state(), (std::vector{1, 2, 0, 2})) << "a Friday";
+    client.ask(IntervalService::fightRequest(4006));
+    EXPECT_EQ(state(), (std::vector{1, 1, 0, 2}));
+    EXPECT_EQ(client.refusal(IntervalService::fightRequest(4012)), 30010);
+    now += 2 * day;
+    EXPECT_EQ(state(), (std::vector{1, 2, 1, 2})) << "a Sunday";
+    EXPECT_EQ(client.ask(IntervalService::getMonsterIdsRequest(4006)).monsterIds.size(), 6u);
+    EXPECT_EQ(client.refusal(IntervalService::getMonsterIdsRequest(-1)), 30001);
+}
+
+}  // namespace
