@@ -3,6 +3,7 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
+#include "manager/PackageManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/pve/PVEManager.h"
@@ -28,6 +29,7 @@ protected:
     {
         app.login("行者", likeness);
         app.wait("MainView3");
+        app.until([] { return PackageManager::getInstance().getEquipDebrisListData() != nullptr; });
         app.step(1);
         log.clear();
     }

@@ -10,8 +10,8 @@ TEST_F(ChaptersTest, TheListTellsHowFarThePlayerIs)
     EXPECT_THAT(app.textOf("AdventureList/Panel_liebiao#2"), HasSubstr("已通关"));
 
     // The fifth is won, and the sixth opens.
-    say(R"(push ChapterUpdateNotify {"chapters": [{"_class": "NormalChapterVo", "chapterDataId": 5, "status": 2, "star": 30, "sections": [],
-        "treasureStatus": [0, 0, 0]}, {"_class": "NormalChapterVo", "chapterDataId": 6, "status": 1, "star": 0, "sections": []}]})");
+    say(R"(push ChapterUpdateNotify {"chapters": [{"_class": "NormalChapterVo", "chapterDataId": 5, "status": 2, "star": 30, "sections": [], )"
+        R"("treasureStatus": [0, 0, 0]}, {"_class": "NormalChapterVo", "chapterDataId": 6, "status": 1, "star": 0, "sections": []}]})");
     EXPECT_THAT(app.textOf("AdventureList/Panel_liebiao#2/text_yiyou"), "30 ");
 
     PVEManager::openAcventureList(Const::ChapterData_TYPE_ELITE);
@@ -59,7 +59,9 @@ TEST_F(ChaptersTest, AnEliteFightMoreCostsGold)
     EXPECT_THAT(app.textOf("AddingEliteTimeView/text_yuanbaoshuliang"), "50元宝 ");
     app.tap("btn_queding");
     app.waitGone("AddingEliteTimeView");
+    app.tap("Panel_jingyingdiaoluo/btn_close_nor");
     EXPECT_THAT(app.textOf("text_cishu"), Not(HasSubstr("0次")));
+    app.waitGone("text_tishineirong");
     app.tap("btn_jia");
     EXPECT_THAT(tip(), HasSubstr("你今天的购买次数已用完"));
 }

@@ -27,9 +27,9 @@ TEST_F(MapTest, BeginsAtTheSectionThatWaits)
     EXPECT_EQ(arrowsLit(), 0);
 
     // The first two sections are won.
-    say(R"(push ChapterUpdateNotify {"chapters": [{"_class": "NormalChapterVo", "chapterDataId": 5, "status": 1, "star": 4, "treasureStatus": [0, 0, 0],
-        "sections": [{"_class": "SectionVo", "sectionDataId": 41, "star": 3}, {"_class": "SectionVo", "sectionDataId": 42, "star": 1},
-        {"_class": "SectionVo", "sectionDataId": 43, "star": 0}]}]})");
+    say(R"(push ChapterUpdateNotify {"chapters": [{"_class": "NormalChapterVo", "chapterDataId": 5, "status": 1, "star": 4, "treasureStatus": [0, 0, 0], )"
+        R"("sections": [{"_class": "SectionVo", "sectionDataId": 41, "star": 3}, {"_class": "SectionVo", "sectionDataId": 42, "star": 1}, )"
+        R"({"_class": "SectionVo", "sectionDataId": 43, "star": 0}]}]})");
     EXPECT_THAT(app.textOf("text_xingxing01"), "4/30 ");
     EXPECT_TRUE(shown("Panel_judian#3"));
     EXPECT_FALSE(shown("Panel_judian#4"));
@@ -71,7 +71,7 @@ TEST_F(MapTest, AStarChestIsTakenOnce)
     app.tap("Panel_purplebaoxiang/btn_baoxiang02");
     app.tap("btn_lingqu");
     app.step(0.5);
-    app.tap("PackFullTipWindow/btn_close_nor");
+    app.tap("PackFullTipWindow/Btn_GuanBi");
     app.tap("btn_lingqu");
     app.waitGone("SeneryBoxRewardView");
     EXPECT_THAT(tip(), HasSubstr("成功领取宝箱奖励"));

@@ -1,13 +1,16 @@
 #include "chapters_test.h"
-#include "manager/PackageManager.h"
 
 namespace {
 
-constexpr int ticket = 1099, section = 31;  // of three difficulties, 10 fights a day, 5 stamina each
+constexpr int section = 31;  // of three difficulties, 10 fights a day, 5 stamina each
 
 class SectionTest : public ChaptersTest {
 protected:
-    SectionTest() { enter(); }
+    SectionTest()
+    {
+        enter("new");  // who has no tickets
+        player().level = 30;
+    }
 
     void open(int star, int fought)
     {
@@ -45,7 +48,6 @@ TEST_F(SectionTest, EachDifficultyOpensTheNextAndCanBeSweptOnceItIsWon)
 TEST_F(SectionTest, ASweepWithoutTicketsTakesGold)
 {
     PlayerAdventureManager::getInstance().getPlayerAdventureVo()->sweepFreeCount = 0;
-    say("give " + std::to_string(ticket) + " " + std::to_string(-PackageManager::getInstance().getPropsNum(ticket)));
     const struct {
         int stamina, fought;
         const char* asks;
@@ -74,8 +76,6 @@ TEST_F(SectionTest, WithoutAttemptsItOffersNewOnes)
         app.waitGone("RefreshTips");
         EXPECT_EQ(app.textOf("NewSectionInfoView/text_nlzhi"), "0/10 ");
     }
-    app.tap("NeedMoreGoldWindow/Btn_GuanBi");
-    app.tap("NeedMoreGoldWindow/Btn_GuanBi");
 }
 
 }  // namespace

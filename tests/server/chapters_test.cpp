@@ -26,12 +26,12 @@ TEST_F(StoryTest, NewAttemptsTakeTheItemOrElseGold)
         for (int i = 0; i < 10; ++i) client.ask(AdventureService::fightRequest(section, 1));
     };
     EXPECT_EQ(client.refusal(AdventureService::resetSectionTimesRequest(section)), 10000) << "there are some left";
-    for (const int paid : {0, 20}) {
+    for (int round = 0; round < 2; ++round) {
         fightAll();
         EXPECT_EQ(client.refusal(AdventureService::fightRequest(section, 1)), 30002);
         EXPECT_EQ(client.ask(AdventureService::resetSectionTimesRequest(section))->dailyTimes, 0);
-        if (paid) EXPECT_EQ(gold(), 100 - paid);
     }
+    EXPECT_EQ(gold(), 80) << "the item was enough for the first time";
     fightAll();
     server.command("set gold 19");
     EXPECT_EQ(client.refusal(AdventureService::resetSectionTimesRequest(section)), 10005);

@@ -126,8 +126,9 @@ void AdventureList::showChapters()
     list_.removeAll();
     items_.clear();
     if (!type_ || type_ == Const::ChapterData_TYPE_ACTIVE) return;
+    list_.setTemplate(chapterRow_);
     for (const protocol::ChapterPtr& chapter : chaptersOf(*type_)) {
-        stage::Widget& row = list_.append(stage::copy(*chapterRow_));
+        stage::Widget& row = list_.append();
         auto& item = *(items_[chapter->chapterDataId] = std::make_unique<AdventureListItem>(row));
         item.setData(chapter);
         row.onTap([this, &item] { open(item); });
@@ -151,9 +152,9 @@ void AdventureList::open(const AdventureListItem& item)
 void AdventureList::showActivities(const protocol::IntervalVo& interval)
 {
     list_.removeAll();
+    list_.setTemplate(activityRow_);
     for (const Activity& activity : activities) {
-        stage::Widget& row = list_.append(stage::copy(*activityRow_));
-        row.setVisible(true);
+        stage::Widget& row = list_.append();
         FBActiveListItem(row).setData(interval, activity);
         row.onTap([interval, &activity] {
             if (!ModuleOpenManager::checkOpen(activity.feature)) return;

@@ -67,7 +67,7 @@ private:
         const std::string button = fmt::format("Btn_NanDu0{}", place), level = fmt::format("Text_KaiFang0{}", place);
         auto& name = find<stage::Image>(fmt::format("Txt_NanDu0{}", place));
         name.setPicture(nameOfDifficulty(section.difficulty));
-        name.setTint(open ? stage::Color{} : stage::Color{50, 50, 50});
+        name.setGrey(!open);
         setText(level, fmt::format("{}级开启", section.level));
         setVisibleOf(level, !open);
         setUsable(button, open);

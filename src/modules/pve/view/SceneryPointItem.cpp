@@ -22,7 +22,8 @@ constexpr stage::Vec2 tableToPath{30, -60};  // the table's places, counted down
 SceneryPointItem::SceneryPointItem(stage::Widget& point, const protocol::SectionPtr& section) : ViewPart(point)
 {
     const SectionData& row = *DataCache::getSectionData(section->sectionDataId);
-    point.setAnchor({0.5, 0});
+    const stage::Vec2 foot = find("Panel_di").position();
+    point.setAnchor({foot.x / point.size().width, foot.y / point.size().height});
     point.setPosition(row.x + tableToPath.x, mapHeight - (row.y + tableToPath.y));
     find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(row.icon));
     setText("text_mingzi", row.name);

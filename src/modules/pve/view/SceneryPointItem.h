@@ -12,7 +12,7 @@ public:
     /// Where the point stands on the path.
     stage::Vec2 place() { return widgets().position(); }
     /// The middle of the portrait, on the map.
-    stage::Vec2 face() { return place() + find("ic_juese").position() - stage::Vec2{widgets().size().width / 2, 0}; }
+    stage::Vec2 face() { return place() + find("ic_juese").position() - find("Panel_di").position(); }
     const protocol::SectionPtr& section() const { return section_; }
 
 private:

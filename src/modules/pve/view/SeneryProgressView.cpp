@@ -25,7 +25,7 @@ static_assert(Const::NormalChapterVo_TREASURE_STATUS_DISABLE == 0 && Const::Norm
 SeneryBoxItem::SeneryBoxItem(stage::Widget& panel, int index, const protocol::NormalChapterPtr& chapter) : ViewPart(panel)
 {
     find<stage::Panel>("Panel_num").setText(std::to_string(starsForChest(*DataCache::getChapterData(chapter->chapterDataId), index)));
-    glow_ = panel.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_CHAPTER_BOX));
+    glow_ = panel.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_CHAPTER_BOX), -1);
     glow_->setPosition(find(looks[0]).position());
     for (const char* look : looks)
         onTap(look, [this, index, id = chapter->chapterDataId] {
