@@ -1,11 +1,11 @@
+#include "game/data/AdventureTables.h"
+#include "game/data/CoreTables.h"
+#include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/story.h"
-#include "game/data/AdventureTables.h"
-#include "game/data/CoreTables.h"
-#include "game/data/ShopTables.h"
 
 #include <algorithm>
 

@@ -1,11 +1,13 @@
 #include "protocol/services/interval.h"
 
+#include "game/data/AdventureTables.h"
+#include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
-#include "game/data/AdventureTables.h"
-#include "game/data/CoreTables.h"
+
+#include <algorithm>
 
 namespace server {
 
@@ -54,11 +56,15 @@ static IntervalVo intervalOf(Player& player)
         timesLeft(player, firstActivityChapter)};
 }
 
+/// The last wave, in which their leader stands.
 static IntervalMonstersVo monstersIn(Player&, int sectionDataId)
 {
     const MonsterData* enemies = DataCache::getData<MonsterData>(sectionDataId);
     require(enemies != nullptr, sectionClosed);
-    return {{enemies->heroIds.begin(), enemies->heroIds.end()}};
+    const auto& heroes = enemies->heroIds;
+    const auto last = std::find_if(heroes.rbegin(), heroes.rend(), [](int hero) { return hero != 0; });
+    const auto wave = heroes.begin() + std::max<std::ptrdiff_t>(0, heroes.rend() - last - 1) / mainSlots * mainSlots;
+    return {{wave, wave + mainSlots}};
 }
 
 /// Fights that the player could have now.

@@ -60,17 +60,24 @@ void scrolling(benchmark::State& state)
 {
     City city;
     PVEManager::openScenery(chapter);
-    auto& map = dynamic_cast<stage::ScrollView&>(*city.app.wait("SceneryView").childByName("")->childByName("ScrollView_judian"));
+    auto& map = dynamic_cast<stage::ScrollView&>(city.app.wait("ScrollView_judian"));
     const auto alone = std::make_shared<stage::Sprite>(picture);
     alone->setAnchor({0, 0});
+    const auto draw = [&](stage::Node& node) {
+        return secondsOf([&] {
+            stage::Canvas& canvas = city.app.app().canvas();
+            canvas.begin(city.app.app().designSize());
+            stage::drawTree(canvas, node);
+            canvas.end();
+        });
+    };
     double drawing = 0, whole = 0, percent = 0;
-    stage::Canvas& canvas = city.app.app().canvas();
     for (auto _ : state) {
         percent = percent > 99 ? 0 : percent + 0.5;
         alone->setPosition(-map.range() * percent / 100, 0);
-        drawing += secondsOf([&] { stage::drawTree(canvas, *alone); });
+        drawing += draw(*alone);
         map.jumpTo(percent);
-        whole += secondsOf([&] { stage::drawTree(canvas, map); });
+        whole += draw(map);
     }
     state.counters["ratio"] = whole / drawing;
 }

@@ -75,7 +75,7 @@ TEST_F(StoryTest, ActivitiesHaveTheirDaysAndTwoFightsOnEach)
     EXPECT_EQ(client.refusal(IntervalService::fightRequest(4012)), 30010);
     now += 2 * day;
     EXPECT_EQ(state(), (std::vector{1, 2, 1, 2})) << "a Sunday";
-    EXPECT_EQ(client.ask(IntervalService::getMonsterIdsRequest(4006)).monsterIds.size(), 6u);
+    EXPECT_EQ(client.ask(IntervalService::getMonsterIdsRequest(4006)).monsterIds, (std::vector<int>{214, 214, 602, 602, 667, 0})) << "the last wave";
     EXPECT_EQ(client.refusal(IntervalService::getMonsterIdsRequest(-1)), 30001);
 }
 

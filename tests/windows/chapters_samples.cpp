@@ -35,9 +35,15 @@ const Samples chapters([] {
         {"SeneryBoxRewardView", "ready", [] { starChest(1, 0, Const::NormalChapterVo_TREASURE_STATUS_ENABLE); }},
         {"SeneryBoxRewardView", "taken", [] { starChest(8, 2, Const::NormalChapterVo_TREASURE_STATUS_GOT); }},
         {"AddingEliteTimeView", "", AddingEliteTimeView::showView},
-        {"FBActiveView", "", [] { FBActiveView::show({1, 2, 1, 2}, activities[0]); }},
+        {"FBActiveView", "",
+            [] {
+                FBActiveView::show({1, 2, 1, 2}, activities[0]);
+            }},
         {"FBActiveBossView", "easy", [] { FBActiveBossView::show({{110}}, 4012); }},
-        {"FBActiveBossView", "hard", [] { FBActiveBossView::show({{504, 531, 511, 102, 103, 110}}, 4010); }},
+        {"FBActiveBossView", "hard",
+            [] {
+                FBActiveBossView::show({{504, 531, 511, 102, 103, 110}}, 4010);
+            }},
         {"RunescapeView", "", RunescapeModule::openRunescapeView},
     };
 });

@@ -31,7 +31,8 @@ public:
     {
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         // The arena and the expedition say themselves when they are locked.
-        gate("btn_jingji", 0, [] { SportsModule::openSports(); }, Guide::widget_jingJi);
+        gate(
+            "btn_jingji", 0, [] { SportsModule::openSports(); }, Guide::widget_jingJi);
         gate("btn_qianduo", Const::ModuleOpenData_ID_SNATCH, openRaids, Guide::widget_qiangDuo);
         gate("btn_lianhuanma", Const::ModuleOpenData_ID_TRIAL_TOWER, TrialTower::show, Guide::widget_daPoLianHuanMa);
         gate("btn_qunale", Const::ModuleOpenData_ID_QIU, QiuModule::openQiuView);

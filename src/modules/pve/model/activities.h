@@ -16,10 +16,8 @@ struct Activity {
 };
 
 inline constexpr Activity activities[] = {
-    {protocol::GameModelConst::ModuleOpenData_ID_FIGHT_SCG, "images/NewUi/Text/text_fshengchengang.png",
-        "images/NewUi/BackGround/bg_huodong02.jpg", "每周二、四、六、日可挑战", 4012, &protocol::IntervalVo::outlineOpenStatus,
-        &protocol::IntervalVo::outlineSurplusTimes},
-    {protocol::GameModelConst::ModuleOpenData_ID_FIGHT_TMZ, "images/NewUi/Text/text_ftoumingzhuang.png",
-        "images/NewUi/BackGround/bg_huodong01.jpg", "每周一、三、五、日可挑战", 4006, &protocol::IntervalVo::warlordsOpenStatus,
-        &protocol::IntervalVo::warlordsSurplusTimes},
+    {protocol::GameModelConst::ModuleOpenData_ID_FIGHT_SCG, "images/NewUi/Text/text_fshengchengang.png", "images/NewUi/BackGround/bg_huodong02.jpg",
+        "每周二、四、六、日可挑战", 4012, &protocol::IntervalVo::outlineOpenStatus, &protocol::IntervalVo::outlineSurplusTimes},
+    {protocol::GameModelConst::ModuleOpenData_ID_FIGHT_TMZ, "images/NewUi/Text/text_ftoumingzhuang.png", "images/NewUi/BackGround/bg_huodong01.jpg",
+        "每周一、三、五、日可挑战", 4006, &protocol::IntervalVo::warlordsOpenStatus, &protocol::IntervalVo::warlordsSurplusTimes},
 };

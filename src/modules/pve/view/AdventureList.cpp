@@ -51,8 +51,10 @@ std::vector<protocol::ChapterPtr> chaptersOf(int type)
 }  // namespace
 
 AdventureList::AdventureList()
-    : Window("AdventureList", "res/publish/FuBen.json"), list_(find<stage::ListView>("ScrollView_liebiao")),
-      chapterRow_(stage::takeOut(find("Panel_liebiao"))), activityRow_(stage::takeOut(find("Panel_huodongliebiao"))),
+    : Window("AdventureList", "res/publish/FuBen.json"),
+      list_(find<stage::ListView>("ScrollView_liebiao")),
+      chapterRow_(stage::takeOut(find("Panel_liebiao"))),
+      activityRow_(stage::takeOut(find("Panel_huodongliebiao"))),
       eliteInfo_(find("Panel_jingyingdiaoluo"))
 {
     layout().setScale(GameScreen::UI_SCALE * scale);
@@ -88,8 +90,8 @@ void AdventureList::listenToStory()
 
 void AdventureList::showDots()
 {
-    const std::pair<const char*, int> dots[] = {{"icon_tishi_jingying", Const::RedPointNotify_ID_ELITE_ADVENTURE},
-        {"icon_tishi_huodong", Const::RedPointNotify_ID_ACTIVITE_ADVENTURE}};
+    const std::pair<const char*, int> dots[] = {
+        {"icon_tishi_jingying", Const::RedPointNotify_ID_ELITE_ADVENTURE}, {"icon_tishi_huodong", Const::RedPointNotify_ID_ACTIVITE_ADVENTURE}};
     for (const auto& [name, id] : dots) {
         const auto point = RedPointNotifyManager::getInstance().isHideOrShow3(id);
         setVisibleOf(name, point.shown);

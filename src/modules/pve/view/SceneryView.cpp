@@ -32,9 +32,15 @@ constexpr double roomAfterLast = 110;
 }  // namespace
 
 SceneryView::SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId)
-    : Window("SceneryView", "JuDian.json"), vo_(std::move(chapter)), sceneryId_(sectionDataId), scroll_(find<stage::ScrollView>("ScrollView_judian")),
-      map_(find<stage::Panel>("Panel_judianditu")), pointTemplate_(stage::takeOut(find("Panel_judian"))),
-      arrowTemplate_(stage::takeOut(find("Panel_judianjiantou"))), focus_(map_, Layer::ring, Layer::light), progress_(layout(), vo_)
+    : Window("SceneryView", "JuDian.json"),
+      vo_(std::move(chapter)),
+      sceneryId_(sectionDataId),
+      scroll_(find<stage::ScrollView>("ScrollView_judian")),
+      map_(find<stage::Panel>("Panel_judianditu")),
+      pointTemplate_(stage::takeOut(find("Panel_judian"))),
+      arrowTemplate_(stage::takeOut(find("Panel_judianjiantou"))),
+      focus_(map_, Layer::ring, Layer::light),
+      progress_(layout(), vo_)
 {
     placeCorners();
     onTap("btn_fanhui", [this] {
