@@ -24,7 +24,7 @@ public:
         setText("text_shuoming03_0_1", fmt::format("{}次", limit));
         find<stage::Image>("icon_yuanbao_0").setPicture(ItemUtils::getRoleViewVipIcon(PlayerManager::getInstance().getPlayerInfo()->vipLevel));
         onTap("btn_queding", [this, adventure] {
-            ask(protocol::AdventureService::addEliteTimesRequest(), [this, adventure] {
+            askBusy(protocol::AdventureService::addEliteTimesRequest(), [this, adventure] {
                 ++adventure->addEliteTimes;
                 ErrorMessageManager::showTip("恭喜您，增加1次精英副本攻打次数");
                 close();

@@ -71,8 +71,8 @@ private:
         setText(level, fmt::format("{}级开启", section.level));
         setVisibleOf(level, !open);
         setUsable(button, open);
-        onTap(button, [this, &section] {
-            ask(protocol::IntervalService::getMonsterIdsRequest(section.id),
+        onTap(button, [this, button, &section] {
+            askOnce(button, protocol::IntervalService::getMonsterIdsRequest(section.id),
                 [&section](const protocol::IntervalMonstersVo& monsters) { FBActiveBossView::show(monsters, section.id); });
         });
     }

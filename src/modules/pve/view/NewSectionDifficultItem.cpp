@@ -77,7 +77,7 @@ void NewSectionDifficultItem::sendSweep()
 {
     for (const auto& [pack, full] : PackageManager::getInstance().checkPackageSize().packs)
         if (full) return PackFullTipWindow::showWindow(pack);
-    ask(protocol::AdventureService::fightMultiTimesRequest(data_->id, difficulty_), [](const std::optional<protocol::SectionRewardVo>& sweep) {
+    askBusy(protocol::AdventureService::fightMultiTimesRequest(data_->id, difficulty_), [](const std::optional<protocol::SectionRewardVo>& sweep) {
         if (sweep) MultiFightResultView::showResult(*sweep);
     });
 }

@@ -26,7 +26,7 @@ public:
 private:
     void reset(int sectionDataId)
     {
-        ask(
+        askBusy(
             protocol::AdventureService::resetSectionTimesRequest(sectionDataId),
             [this](const protocol::SectionPtr& section) {
                 close();

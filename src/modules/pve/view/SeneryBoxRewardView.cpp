@@ -39,7 +39,7 @@ private:
 
     void take()
     {
-        ask(protocol::AdventureService::getNormalChapterTreasureRequest(chapter_->chapterDataId, index_), [this] {
+        askBusy(protocol::AdventureService::getNormalChapterTreasureRequest(chapter_->chapterDataId, index_), [this] {
             status() = Const::NormalChapterVo_TREASURE_STATUS_GOT;
             taken_();
             close();
