@@ -157,7 +157,8 @@ static void takeOff(Player& player, PackItemPtr& place)
 static void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
 {
     const std::size_t place = carrySlotOf(*item) - 1;
-    if (const PlayerHeroPtr other = player.heroes.find(item->extension->heroId)) player.heroes.change(other->playerHeroId).carry.items[place] = nullptr;
+    if (const PlayerHeroPtr other = player.heroes.find(item->extension->heroId))
+        player.heroes.change(other->playerHeroId).carry.items[place] = nullptr;
     takeOff(player, hero.carry.items[place]);
     player.bag.change(item).extension->heroId = hero.playerHeroId.text();
     hero.carry.items[place] = item;
@@ -171,8 +172,9 @@ template <class Change> static void dress(Player& player, int slot, Change chang
     change(hero);
     const Attributes now = player.attributes(hero);
     AttrUpdateNotify notice;
-    for (int attribute : {Const::EffectTypeData_EFFECT_TYPE_ATTACK, Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT,
-             Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, Const::EffectTypeData_EFFECT_TYPE_SPEED}) {
+    for (int attribute :
+        {Const::EffectTypeData_EFFECT_TYPE_ATTACK, Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE,
+            Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, Const::EffectTypeData_EFFECT_TYPE_SPEED}) {
         const double was = std::round(before[attribute]), is = std::round(now[attribute]);
         if (was != is) notice.attrs.push_back({static_cast<double>(attribute), was, is});
     }

@@ -31,7 +31,8 @@ protected:
     }
     std::vector<PackItemPtr> pieces(int carrySlot)
     {
-        auto items = client.ask(ItemService::getPackRequest(carrySlot < 5 ? Const::GridPackVo_PACK_TYPE_EQUIP : Const::GridPackVo_PACK_TYPE_PET)).items;
+        auto items =
+            client.ask(ItemService::getPackRequest(carrySlot < 5 ? Const::GridPackVo_PACK_TYPE_EQUIP : Const::GridPackVo_PACK_TYPE_PET)).items;
         std::erase_if(items, [carrySlot](const auto& item) { return DataCache::getItemData(item->itemId)->type != carrySlot; });
         return items;
     }
@@ -118,7 +119,8 @@ TEST_F(HeroesTest, EveryoneInTheLineUpHasOneSeat)
     };
     client.ask(seats({6, 5, 4, 3, 2, 1}));
     EXPECT_EQ(inSlot(1)->pos, 6);
-    for (const auto& wrong : {std::vector{1, 2, 3, 4, 5, 0}, {1, 1, 2, 3, 4, 5}, {1, 2, 3, 4, 5, 0, 6}}) EXPECT_EQ(client.refusal(seats(wrong)), 10000);
+    for (const auto& wrong : {std::vector{1, 2, 3, 4, 5, 0}, {1, 1, 2, 3, 4, 5}, {1, 2, 3, 4, 5, 0, 6}})
+        EXPECT_EQ(client.refusal(seats(wrong)), 10000);
     EXPECT_EQ(inSlot(1)->pos, 6);
 }
 
@@ -177,7 +179,9 @@ TEST_F(HeroesTest, HeroesLearnFromOthersUpToThePlayersLevel)
     EXPECT_EQ(of(402)->exp, preview.exp);
     EXPECT_FALSE(of(303) || of(304));
 
-    const auto refused = [&](const PlayerHeroPtr& material) { return client.refusal(HeroService::levelUpHeroRequest(pupil->playerHeroId, material->playerHeroId)); };
+    const auto refused = [&](const PlayerHeroPtr& material) {
+        return client.refusal(HeroService::levelUpHeroRequest(pupil->playerHeroId, material->playerHeroId));
+    };
     EXPECT_EQ(refused(of(412)), 21002) << "a backup";
     EXPECT_EQ(refused(of(403)), 10000) << "too rare";
     EXPECT_EQ(refused(pupil), 10000);

@@ -40,8 +40,8 @@ TEST_F(HeroWindowsTest, ListsAreInTheOrderInWhichTheyAreUsed)
 
     PackItems debris;
     const auto add = [&](int rarity, bool enough) {
-        const auto row = std::ranges::find_if(DataCache::getDataList<ItemData>(),
-            [&](const ItemData& item) { return item._class == "HeroDebrisData" && item.rarity == rarity; });
+        const auto row = std::ranges::find_if(
+            DataCache::getDataList<ItemData>(), [&](const ItemData& item) { return item._class == "HeroDebrisData" && item.rarity == rarity; });
         const auto entry = debris.emplace_back(std::make_shared<protocol::PackItemVo>());
         entry->itemId = row->id, entry->count = enough ? row->needCount : 1;
         return entry;
@@ -182,7 +182,8 @@ TEST_F(HeroWindowsTest, TheLightStaysWithARingUntilAnotherIsCoveredMore)
     std::vector<std::shared_ptr<stage::Widget>> rings;
     for (const double x : {0.0, 100.0}) {
         rings.push_back(std::make_shared<stage::Panel>(stage::Size{100, 60}));
-        for (const char* light : {"Eff_YellowGuangQuan", "Eff_GreenGuangQuan"}) rings.back()->addChild(std::make_shared<stage::Panel>())->setName(light);
+        for (const char* light : {"Eff_YellowGuangQuan", "Eff_GreenGuangQuan"})
+            rings.back()->addChild(std::make_shared<stage::Panel>())->setName(light);
         rings.back()->setPosition(x, 0);
         seats.emplace_back(*rings.back(), int(rings.size()));
     }

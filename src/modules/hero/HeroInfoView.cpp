@@ -25,7 +25,10 @@ constexpr int leastRarityToAdvance = 4;
 class HeroInfoView : public Window {
 public:
     HeroInfoView(Whose whose, std::function<void()> exchange, HeroModule::Links links)
-        : Window("HeroInfoView", "publish/RenWuShuoMing.json"), whose_(whose), links_(links), card_(layout(), {.quality = "text_pinzhi01", .occupation = "icon_dao"})
+        : Window("HeroInfoView", "publish/RenWuShuoMing.json"),
+          whose_(whose),
+          links_(links),
+          card_(layout(), {.quality = "text_pinzhi01", .occupation = "icon_dao"})
     {
         closeOn("btn_close_nor");
         onTap("btn_genghuan", [this, exchange = std::move(exchange)] {

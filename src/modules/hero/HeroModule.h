@@ -12,8 +12,8 @@ struct HeroModule {
     enum class Links { Off, On };
     /// One hero's card. `exchange` is what its change button does before the card closes; with `links` the items that his bonds name
     /// lead to where they are found.
-    static void showHeroInfo(const protocol::PlayerHeroPtr& hero, HeroLineUpMainView::DATA_TYPE whose, std::function<void()> exchange = {},
-        Links links = Links::Off);
+    static void showHeroInfo(
+        const protocol::PlayerHeroPtr& hero, HeroLineUpMainView::DATA_TYPE whose, std::function<void()> exchange = {}, Links links = Links::Off);
     /// The same for the hero that fragments make.
     static void showDebrisInfo(const HeroDebrisData& debris);
 

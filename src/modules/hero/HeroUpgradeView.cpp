@@ -196,7 +196,8 @@ private:
         setNumber("text_yongyou", player().spirit);
         setText("text_dengji02", player().spirit >= missingExp() ? "+1" : "+0");  // until the server tells it
         ask(
-            HeroService::preLevelUpBySpiritRequest(heroId_), [this](const PreLevelUpVo& next) {
+            HeroService::preLevelUpBySpiritRequest(heroId_),
+            [this](const PreLevelUpVo& next) {
                 if (find("Panel_xhshengji").visible()) showNext(next);
             },
             [](const protocol::AppException*) {});

@@ -81,8 +81,7 @@ private:
         const PackPtr pack = heroes().getHeroDebrisList();
         if (!pack) return;
         const std::function compound = [this](int entryId) { this->compound(entryId); };
-        table_.lazyLoad(
-            gridOf<HeroDebrisItem>("publish/ZhuangBeiSPLB.json", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound));
+        table_.lazyLoad(gridOf<HeroDebrisItem>("publish/ZhuangBeiSPLB.json", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound));
     }
 
     void compound(int entryId)
@@ -104,8 +103,8 @@ private:
     {
         const Manager::HeroPackPtr pack = heroes().getHeroListWithoutSort();
         if (!pack) return;
-        PackageManager::getInstance().packExpandRequest(Const::GridPackVo_PACK_TYPE_HERO, pack->expandTimes,
-            guarded([this](const protocol::PackSizeVo&) { showCount(); }));
+        PackageManager::getInstance().packExpandRequest(
+            Const::GridPackVo_PACK_TYPE_HERO, pack->expandTimes, guarded([this](const protocol::PackSizeVo&) { showCount(); }));
     }
 
     /// What was new has been seen.

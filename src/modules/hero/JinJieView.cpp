@@ -147,8 +147,8 @@ private:
             return ErrorMessageManager::showError(fmt::format("英雄等级需要达到{}级，才能进阶到下一阶", cost->levelLimit));
         const HeroData* used = preview_->useHeroDataId > 0 ? DataCache::getHeroData(preview_->useHeroDataId) : nullptr;
         if (!used) return send();
-        CommonHintWindow::showWindow(guarded([this] { send(); }), {},
-            fmt::format("消耗的 {} 英雄等级为 {} ，是否确定消耗？", used->name, preview_->useHeroLevel));
+        CommonHintWindow::showWindow(
+            guarded([this] { send(); }), {}, fmt::format("消耗的 {} 英雄等级为 {} ，是否确定消耗？", used->name, preview_->useHeroLevel));
     }
 
     void send()

@@ -20,7 +20,10 @@ using Guide = GuideParamsData::arrayView;
 class LineUpWindow : public Window {
 public:
     LineUpWindow()
-        : Window("HeroLineUpMainView", "publish/ZhenRong.json"), page_(layout()), equipInfo_(find("Panel_zhenrong02")), backupInfo_(find("Panel_houyuan"))
+        : Window("HeroLineUpMainView", "publish/ZhenRong.json"),
+          page_(layout()),
+          equipInfo_(find("Panel_zhenrong02")),
+          backupInfo_(find("Panel_houyuan"))
     {
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("btn_close_nor"));

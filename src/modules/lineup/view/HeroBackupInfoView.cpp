@@ -82,7 +82,8 @@ void HeroBackupInfoView::itemClick(int place)
 {
     const LineUpModel& model = LineUpModel::getInstance();
     const auto choose = [place] { HeroSelect::showHeroSelectView(place); };
-    if (const auto hero = model.getPlayerHeroVoByLineNum(place)) return HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::myPlayer, choose);
+    if (const auto hero = model.getPlayerHeroVoByLineNum(place))
+        return HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::myPlayer, choose);
     if (model.level() >= openLevel(place)) return choose();
     ErrorMessageManager::showError(fmt::format("{}级开放该位置", openLevel(place)));
 }
