@@ -24,11 +24,11 @@ void haveHeroes(std::size_t count)
 {
     PlayerHeroManager& manager = PlayerHeroManager::getInstance();
     protocol::HeroPackVo pack = *manager.getHeroList();
-    const auto one =
-        std::ranges::find_if(pack.heroVos, [](const auto& hero) { return hero->lineup == 0 && PlayerHeroManager::dataOf(*hero).rarity <= 3; });
+    const protocol::PlayerHeroVo common =
+        **std::ranges::find_if(pack.heroVos, [](const auto& hero) { return hero->lineup == 0 && PlayerHeroManager::dataOf(*hero).rarity <= 3; });
     pack.heroVos.resize(std::min<std::size_t>(pack.heroVos.size(), 20));
     for (int id = 1; pack.heroVos.size() < count; ++id) {
-        pack.heroVos.push_back(std::make_shared<protocol::PlayerHeroVo>(**one));
+        pack.heroVos.push_back(std::make_shared<protocol::PlayerHeroVo>(common));
         pack.heroVos.back()->playerHeroId = 1'000'000 + id;
     }
     manager.updateHeroPack(pack);

@@ -1,5 +1,7 @@
 #include "modules/lineup/view/LineUpLeftListItem.h"
 
+#include <fmt/format.h>
+
 #include "game/data/ItemTables.h"
 #include "manager/EffectManager.h"
 #include "manager/GameConstManager.h"
@@ -37,10 +39,10 @@ void LineUpLeftListItem::refresh()
     locked_ = model.level() < openLevel;
     setVisibleOf("icon_suo", locked_);
     setVisibleOf("text_kaifang", locked_);
-    setNumber("text_kaifang", openLevel);
+    setText("text_kaifang", fmt::format("{}级开放", openLevel));
     setVisibleOf("ic_tishi", !locked_ && !hero && model.ifPlayerData());
     auto& picture = find<stage::Image>("Panel_tubiao");
-    picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon) : "");
+    picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon) : ItemUtils::getBottomIcon());
     EffectManager::showVipGlow(picture, hero && place_ == 1 ? model.vipLevel() : 0);
 }
 
