@@ -25,7 +25,7 @@ std::vector<Sample> windowSamples()
     std::vector<Sample> all;
     for (const auto& feature : features())
         for (Sample& sample : feature()) all.push_back(std::move(sample));
-    std::ranges::sort(all, {}, [](const Sample& sample) { return std::tie(sample.window, sample.values); });
+    std::ranges::stable_sort(all, {}, &Sample::window);
     return all;
 }
 

@@ -39,6 +39,14 @@ public:
         refresh();
     }
 
+    /// Moves the strip until the place is in sight.
+    void showLeftListItem(int place)
+    {
+        auto& list = find<stage::ListView>("ListView_zuocehuadong");
+        const double end = place * list.row(0)->size().height - list.size().height;
+        list.jumpTo(list.range() > 0 ? 100 * std::max(0.0, end) / list.range() : 0);
+    }
+
 private:
     static LineUpModel& model() { return LineUpModel::getInstance(); }
 
@@ -101,14 +109,6 @@ private:
         equipInfo_.refresh();
     }
 
-    /// Moves the strip until the place is in sight.
-    void showLeftListItem(int place)
-    {
-        auto& list = find<stage::ListView>("ListView_zuocehuadong");
-        const double end = place * list.row(0)->size().height - list.size().height;
-        list.jumpTo(list.range() > 0 ? 100 * std::max(0.0, end) / list.range() : 0);
-    }
-
     void onDispose() override { model().forget(); }
 
     std::vector<std::unique_ptr<LineUpLeftListItem>> places_;
@@ -130,4 +130,8 @@ void open(std::optional<protocol::ShowPlayerVo> other)
 }  // namespace
 
 void HeroLineUpMainView::show() { open({}); }
+void HeroLineUpMainView::showLeftListItem(int place)
+{
+    if (auto* window = dynamic_cast<LineUpWindow*>(SceneManager::getUIByName("HeroLineUpMainView"))) window->showLeftListItem(place);
+}
 void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { open(player); }
