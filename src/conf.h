@@ -5,6 +5,7 @@
 
 #include "libs/Singleton.h"
 #include "stage/files/json.h"
+#include <nlohmann/json.hpp>
 
 struct Environment {
     std::string id;

@@ -1,6 +1,7 @@
 #include "stage/files/files.h"
 
 #include <array>
+#include <nlohmann/json.hpp>
 #include <utility>
 
 namespace stage {

@@ -1,6 +1,6 @@
-// JSON as the files, web answers and native calls carry it.
+// JSON as the files, web answers and native calls carry it. Whoever looks inside includes nlohmann/json.hpp, which is costly to compile.
 #pragma once
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 #include <string_view>

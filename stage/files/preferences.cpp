@@ -1,5 +1,6 @@
 #include "stage/files/preferences.h"
 
+#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "stage/files/disk.h"

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "stage/files/json.h"
+#include <nlohmann/json.hpp>
 
 namespace stage {
 

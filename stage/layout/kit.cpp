@@ -1,6 +1,7 @@
 #include "stage/layout/kit.h"
 
 #include <cstdio>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
 

@@ -1,5 +1,6 @@
 #include "stage/layout/layouts.h"
 
+#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "stage/draw/fonts.h"

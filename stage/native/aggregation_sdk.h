@@ -6,6 +6,7 @@
 #include <string>
 
 #include "stage/files/json.h"
+#include <nlohmann/json.hpp>
 
 namespace stage {
 

@@ -1,6 +1,7 @@
 #include "stage/native/calls_in.h"
 
 #include <charconv>
+#include <nlohmann/json.hpp>
 
 #include "stage/log.h"
 

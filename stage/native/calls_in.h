@@ -5,6 +5,7 @@
 
 #include "stage/files/json.h"
 #include "stage/main_queue.h"
+#include <nlohmann/json.hpp>
 
 namespace stage {
 

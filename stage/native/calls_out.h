@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "stage/files/json.h"
+#include <nlohmann/json.hpp>
 
 namespace stage {
 

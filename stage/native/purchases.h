@@ -4,6 +4,7 @@
 #include <string>
 
 #include "stage/files/json.h"
+#include <nlohmann/json.hpp>
 
 namespace stage {
 

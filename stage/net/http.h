@@ -11,6 +11,7 @@
 #include "stage/files/json.h"
 #include "stage/lifetime.h"
 #include "stage/main_queue.h"
+#include <nlohmann/json.hpp>
 
 namespace stage {
 

@@ -1,6 +1,7 @@
 #include "stage/puppets/figures.h"
 
 #include <fmt/format.h>
+#include <nlohmann/json.hpp>
 
 #include <algorithm>
 #include <filesystem>

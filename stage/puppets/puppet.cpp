@@ -1,6 +1,7 @@
 #include "stage/puppets/puppet.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <numeric>
 #include <stdexcept>
 

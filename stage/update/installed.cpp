@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "stage/update/installed.h"
 
 #include <algorithm>

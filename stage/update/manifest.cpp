@@ -1,5 +1,6 @@
 #include "stage/update/manifest.h"
 
+#include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 
 #include <charconv>

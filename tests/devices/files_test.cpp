@@ -1,6 +1,7 @@
 #include "stage/files/files.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 #include <filesystem>
 

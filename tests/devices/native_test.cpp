@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 #include "stage/log.h"
 #include "stage/native/desktop.h"

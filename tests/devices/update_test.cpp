@@ -1,6 +1,7 @@
 #include "stage/update/update_manager.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 #include <cmath>
 

@@ -1,5 +1,6 @@
 #include "stage/puppets/figure.h"
 #include "stage/puppets/figures.h"
+#include <nlohmann/json.hpp>
 
 #include "stage_test.h"
 

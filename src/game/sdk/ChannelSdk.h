@@ -1,5 +1,6 @@
 #pragma once
 #include "stage/files/json.h"
+#include <nlohmann/json.hpp>
 
 /// What the client asks of the SDK of the channel that its package was made for. Where a channel lacks something, nothing happens.
 class ChannelSdk {

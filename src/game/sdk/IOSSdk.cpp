@@ -1,6 +1,7 @@
 #include "game/sdk/IOSSdk.h"
 
 #include <fmt/format.h>
+#include <nlohmann/json.hpp>
 
 #include "game/sdk/MySDK.h"
 #include "manager/PlayerManager.h"

@@ -1,6 +1,7 @@
 #include "game/sdk/MyAggSDK.h"
 
 #include <fmt/format.h>
+#include <nlohmann/json.hpp>
 
 #include "conf.h"
 #include "game/sdk/AndroidSdk.h"

@@ -7,6 +7,7 @@
 #include "protocol/services/player.h"
 #include "stage/files/json.h"
 #include "stage/net/http.h"
+#include <nlohmann/json.hpp>
 
 struct ChannelFacts {
     const protocol::PlayerInfo& player;
