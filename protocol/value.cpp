@@ -4,6 +4,13 @@
 
 namespace protocol {
 
+Value::Value() = default;
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
 Value::Value(List entries) : variant(std::make_shared<const List>(std::move(entries))) {}
 
 Value::Value(Record record) : variant(std::make_shared<const Record>(std::move(record))) {}

@@ -22,6 +22,14 @@ struct Value : std::variant<std::monostate, bool, std::int64_t, double, std::str
     Value(List entries);
     Value(Record record);
 
+    // Made once in value.cpp: every file that handles requests would make them again.
+    Value();
+    Value(const Value& other);
+    Value(Value&& other) noexcept;
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value();
+
     bool isNothing() const { return index() == 0; }
     const List* list() const;      // null when it is something else
     const Record* record() const;  // the same
