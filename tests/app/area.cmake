@@ -2,7 +2,7 @@
 add_library(test_app STATIC app/test_app.cpp app/tour.cpp)
 target_link_libraries(test_app PUBLIC client server GTest::gmock)
 target_include_directories(test_app PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/app)
-target_compile_definitions(test_app PRIVATE SOURCE_DIR="." ASSETS_DIR="${assets}")
+target_compile_definitions(test_app PUBLIC SOURCE_DIR="." ASSETS_DIR="${assets}")
 target_precompile_headers(test_app PRIVATE ${OUTSIDE_HEADERS} ${VIEW_HEADERS} <fstream> <gmock/gmock.h>)
 
 file(GLOB samples CONFIGURE_DEPENDS windows/*samples.cpp)
