@@ -71,6 +71,7 @@ void scrolling(benchmark::State& state)
             canvas.end();
         });
     };
+    draw(*alone), draw(map);  // each makes its copies
     double drawing = 0, whole = 0, percent = 0;
     for (auto _ : state) {
         percent = percent > 99 ? 0 : percent + 0.5;
@@ -81,6 +82,6 @@ void scrolling(benchmark::State& state)
     }
     state.counters["ratio"] = whole / drawing;
 }
-BENCHMARK(scrolling)->Unit(benchmark::kMillisecond)->Iterations(200);
+BENCHMARK(scrolling)->Unit(benchmark::kMillisecond)->Iterations(1000);
 
 }  // namespace

@@ -39,10 +39,10 @@ const Samples chapters([] {
             [] {
                 FBActiveView::show({1, 2, 1, 2}, activities[0]);
             }},
-        {"FBActiveBossView", "easy", [] { FBActiveBossView::show({{110}}, 4012); }},
+        {"FBActiveBossView", "easy", [] { FBActiveBossView::show({{667}}, 4012); }},
         {"FBActiveBossView", "hard",
             [] {
-                FBActiveBossView::show({{504, 531, 511, 102, 103, 110}}, 4010);
+                FBActiveBossView::show({{504, 531, 511, 102, 103, 667}}, 4010);
             }},
         {"RunescapeView", "", RunescapeModule::openRunescapeView},
     };

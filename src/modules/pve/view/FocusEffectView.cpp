@@ -7,7 +7,6 @@ FocusEffectView::FocusEffectView(stage::Node& map, int ringLayer, int lightLayer
       beam_(map.addChild(EffectManager::getArmature("Eff_JuDianChuanSong_JingShi"), lightLayer)),
       sparks_(map.addChild(EffectManager::getArmature("Eff_JuDianChuanSong_LiZi"), lightLayer))
 {
-    setVisible(false);
 }
 
 void FocusEffectView::setPosition(stage::Vec2 ground, stage::Vec2 middle)

@@ -39,7 +39,6 @@ SceneryView::SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId)
       map_(find<stage::Panel>("Panel_judianditu")),
       pointTemplate_(stage::takeOut(find("Panel_judian"))),
       arrowTemplate_(stage::takeOut(find("Panel_judianjiantou"))),
-      focus_(map_, Layer::ring, Layer::light),
       progress_(layout(), vo_)
 {
     placeCorners();
@@ -68,14 +67,23 @@ void SceneryView::placeCorners()
 void SceneryView::showScenery()
 {
     holdUntilAdded();
-    const std::string picture = ItemUtils::getSceneryBg(DataCache::getChapterData(vo_->chapterDataId)->resMap);
-    stage::App::get().pictures().load(
-        picture, [this](const std::string&, bool, const stage::PictureRef& loaded) { open(loaded); }, this);
+    std::vector<std::string> paths{ItemUtils::getSceneryBg(DataCache::getChapterData(vo_->chapterDataId)->resMap), "fonts/chapter_name.png"};
+    for (const protocol::SectionPtr& section : vo_->sections)
+        if (const SectionData* row = DataCache::getSectionData(section->sectionDataId)) paths.push_back(ItemUtils::getHeroSmallIcon(row->icon));
+    pictures_.resize(paths.size());
+    for (std::size_t i = 0; i < paths.size(); ++i)
+        stage::App::get().pictures().load(
+            paths[i],
+            [this, i](const std::string&, bool, const stage::PictureRef& picture) {
+                pictures_[i] = picture;
+                if (++loaded_ == pictures_.size()) open();
+            },
+            this);
 }
 
-void SceneryView::open(const stage::PictureRef& picture)
+void SceneryView::open()
 {
-    map_.setPicture(picture);
+    map_.setPicture(pictures_.front());
     showInMiddle(find("eff_guang"), ArtisticNumUtil::getArtisticChapterName(DataCache::getChapterData(vo_->chapterDataId)->name));
     refreshPoint();
     listenToStory();
@@ -129,10 +137,12 @@ void SceneryView::addPoint(const protocol::SectionPtr& section)
 
 void SceneryView::gotoSection()
 {
-    focus_.setVisible(!sections_.empty() && vo_->status != Const::ChapterVo_STATUS_PASS);
+    const bool won = vo_->status == Const::ChapterVo_STATUS_PASS;
+    if (focus_) focus_->setVisible(!won && !sections_.empty());
     if (sections_.empty()) return;
     SceneryPointItem& newest = *sections_.rbegin()->second;
-    focus_.setPosition(newest.place(), newest.face());
+    if (!won && !focus_) focus_.emplace(map_, Layer::ring, Layer::light);
+    if (focus_) focus_->setPosition(newest.place(), newest.face());
     if (!checkGuideSection(sceneryId_)) scrollTo(newest);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 
 #include "modules/pve/view/FocusEffectView.h"
 #include "modules/pve/view/SceneryPointItem.h"
@@ -19,7 +20,7 @@ public:
     SceneryPointItem* checkGuideSection(int sectionDataId);
 
 private:
-    void open(const stage::PictureRef& picture);
+    void open();
     void placeCorners();
     void listenToStory();
     void refreshPoint();
@@ -31,8 +32,10 @@ private:
     const int sceneryId_;
     stage::ScrollView& scroll_;
     stage::Panel& map_;
+    std::vector<stage::PictureRef> pictures_;  // first the map's
+    std::size_t loaded_ = 0;
     const std::shared_ptr<stage::Widget> pointTemplate_, arrowTemplate_;
-    FocusEffectView focus_;
+    std::optional<FocusEffectView> focus_;  // once a section waits to be won
     SeneryProgressView progress_;
     std::map<int, std::unique_ptr<SceneryPointItem>> sections_;  // by section
     std::vector<std::shared_ptr<stage::Node>> arrowLines_;

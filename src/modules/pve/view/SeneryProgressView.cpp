@@ -25,8 +25,6 @@ static_assert(Const::NormalChapterVo_TREASURE_STATUS_DISABLE == 0 && Const::Norm
 SeneryBoxItem::SeneryBoxItem(stage::Widget& panel, int index, const protocol::NormalChapterPtr& chapter) : ViewPart(panel)
 {
     find<stage::Panel>("Panel_num").setText(std::to_string(starsForChest(*DataCache::getChapterData(chapter->chapterDataId), index)));
-    glow_ = panel.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_CHAPTER_BOX), -1);
-    glow_->setPosition(find(looks[0]).position());
     for (const char* look : looks)
         onTap(look, [this, index, id = chapter->chapterDataId] {
             const auto now = PlayerAdventureManager::getInstance().getNormalChapterVo(id);
@@ -39,7 +37,10 @@ SeneryBoxItem::SeneryBoxItem(stage::Widget& panel, int index, const protocol::No
 void SeneryBoxItem::showStatus(int status)
 {
     for (int look = 0; look < int(std::size(looks)); ++look) setVisibleOf(looks[look], look == status);
-    glow_->setVisible(status == Const::NormalChapterVo_TREASURE_STATUS_ENABLE);
+    if (glow_) std::exchange(glow_, nullptr)->dispose();
+    if (status != Const::NormalChapterVo_TREASURE_STATUS_ENABLE) return;
+    glow_ = widgets().addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_CHAPTER_BOX), -1);
+    glow_->setPosition(find(looks[0]).position());
 }
 
 SeneryProgressView::SeneryProgressView(stage::Widget& map, const protocol::NormalChapterPtr& chapter) : ViewPart(map)
