@@ -46,8 +46,7 @@ static bool wonBefore(const Player& player, int sectionDataId)
     return hasStar(story.chapters) || hasStar(story.eliteChapters) || std::find(others.begin(), others.end(), sectionDataId) != others.end();
 }
 
-/// What a victory will bring. The same seed always brings the same; an activity brings one thing, or two with luck.
-static std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
+std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
 {
     Chance luck(seed);
     std::vector<DropItemVo> spoils;
@@ -63,19 +62,17 @@ static std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
     return spoils;
 }
 
-static int heroCards(const std::vector<DropItemVo>& spoils)
+bool isHero(const DropItemVo& item)
 {
-    return static_cast<int>(std::count_if(spoils.begin(), spoils.end(), [](const DropItemVo& item) {
-        const ItemData* row = DataCache::getItemData(item.itemDataId);
-        return row && (row->_class == "HeroData" || row->_class == "HeroDebrisData");
-    }));
+    const ItemData* row = DataCache::getItemData(item.itemDataId);
+    return row && (row->_class == "HeroData" || row->_class == "HeroDebrisData");
 }
 
-void requireRoomForSpoils(const Player& player, const SectionData& section)
+void requireRoomForSpoils(const Player& player, const SectionData& section, int victories)
 {
     std::vector<DropItemVo> possible;
     for (int item : section.rewardItemIds)
-        if (item) possible.push_back({item, 1});
+        if (item) possible.push_back({item, victories});
     player.requireRoom(possible);
 }
 
@@ -83,6 +80,7 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
 {
     const MonsterData* enemies = DataCache::getData<MonsterData>(section.id);
     require(enemies != nullptr, sectionClosed);
+    payWaitingReward(player);
     FightVo record;
     record.id = player.game.newSeed();
     record.mode = Const::FightVo_MODE_NORMAL;
@@ -92,7 +90,8 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
     auto waves = fight::troopsOf(*enemies, difficulty);
     record.wave = static_cast<int>(waves.size());
     auto& last = player.state<LastFight>() = {type, section.id, difficulty, record.skippable, spoilsOf(section, record.id), {}};
-    fight::Battle battle({lineUpOf(player, true), std::move(waves)}, record.id, heroCards(last.spoils), true);
+    fight::Battle battle(
+        {lineUpOf(player, true), std::move(waves)}, record.id, static_cast<int>(std::count_if(last.spoils.begin(), last.spoils.end(), isHero)), true);
     player.fight = std::make_shared<OpenFight>(OpenFight{std::move(battle)});
     record.instructions = playOn(player);
     return record;

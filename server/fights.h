@@ -21,8 +21,9 @@ struct LastFight {
     bool skippable = false;
     std::vector<protocol::DropItemVo> spoils;  // for a victory
     fight::Outcome outcome;
+    bool settled = false;  // what it brought has been given
 };
-BOOST_DESCRIBE_STRUCT(LastFight, (), (type, sectionDataId, difficulty, skippable, spoils, outcome))
+BOOST_DESCRIBE_STRUCT(LastFight, (), (type, sectionDataId, difficulty, skippable, spoils, outcome, settled))
 
 /// Where the player has won besides the story.
 struct WonPlaces {
@@ -34,8 +35,8 @@ BOOST_DESCRIBE_STRUCT(WonPlaces, (), (sections))
 /// The six who fight for this player, on their seats. Whoever watches his own leader calls him by no id.
 std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching);
 
-/// Refuses when one of the packs that a victory could fill is full.
-void requireRoomForSpoils(const Player& player, const SectionData& section);
+/// Refuses when one of the packs that so many victories could fill is full.
+void requireRoomForSpoils(const Player& player, const SectionData& section, int victories = 1);
 /// Begins a fight in a section; whoever was in another one has left it.
 protocol::FightVo beginFight(Player& player, const SectionData& section, int type, int difficulty = 1);
 /// The next instructions of the open fight, or all that are left. Its end is noted.
@@ -43,6 +44,12 @@ fight::Insts playOn(Player& player, bool toTheEnd = false);
 
 /// Whether the fight was won as this floor of the tower asks.
 bool meets(const FloorConditionData& floor, const fight::Outcome& outcome);
+
+/// Gives what the last fight has won, if nobody has asked for it: the line had broken.
+void payWaitingReward(Player& player);
+/// What a victory will bring. The same seed always brings the same; an activity brings one thing, or two with luck.
+std::vector<protocol::DropItemVo> spoilsOf(const SectionData& section, int seed);
+bool isHero(const protocol::DropItemVo& item);  // or a fragment of one
 
 /// A whole fight at once, against somebody's line-up or a row of MonsterData.
 struct Duel {

@@ -3,6 +3,7 @@
 #include "protocol/amf3.h"
 #include "protocol/game_model_const.h"
 #include "protocol/message.h"
+#include "server/fights.h"
 #include "server/rules.h"
 
 #include <fmt/format.h>
@@ -175,7 +176,7 @@ void Game::actAs(const Player& player, const std::string& action, const List& pa
     act(action, [&] { services_.call(*client, action, params); });
 }
 
-bool Game::enter(Client& client, const std::string& token, int serverId)
+bool Game::enter(Client& client, const std::string& token, int serverId, bool again)
 {
     auto account = accounts_.owner(token);
     require(account.has_value(), loginExpired);
@@ -187,6 +188,7 @@ bool Game::enter(Client& client, const std::string& token, int serverId)
     client.serverId = serverId;
     client.player = nullptr;
     const Player* player = role(*account, serverId);
+    if (player && !again) payWaitingReward(change(*player));
     if (player) play(client, change(*player));
     return player;
 }

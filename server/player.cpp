@@ -18,6 +18,7 @@ using Const = GameModelConst;
 
 static constexpr int goldItem = 2;
 static constexpr std::size_t mostMails = 100;
+static constexpr int goldByLevel = 10, energyByLevel = 20;
 
 void Recovery::passTime(std::int64_t now, int& value, int limit)
 {
@@ -80,12 +81,16 @@ void Player::gainGold(std::int64_t amount)
 
 void Player::gainExp(std::int64_t exp)
 {
+    const int before = info.level;
     info.exp += exp;
     for (const ExpData* row = DataCache::getExpData(info.level); row && info.exp >= row->upgradeExp; row = DataCache::getExpData(info.level)) {
-        if (!DataCache::getExpData(info.level + 1)) return;
+        if (!DataCache::getExpData(info.level + 1)) break;
         info.exp -= row->upgradeExp;
         ++info.level;
     }
+    if (info.level == before) return;
+    gainGold(goldByLevel * (info.level - before));
+    info.energy += energyByLevel * (info.level - before);
 }
 
 void Player::requireRoom(const std::vector<DropItemVo>& items) const
@@ -148,7 +153,11 @@ Attributes Player::attributes(const PlayerHeroVo& hero) const
     return sum;
 }
 
-bool Player::due() const { return role.stamina.due(now(), info.stamina, info.staminaLimit) || role.energy.due(now(), info.energy, info.energyLimit); }
+bool Player::due() const
+{
+    return role.stamina.due(now(), info.stamina, info.staminaLimit) || role.energy.due(now(), info.energy, info.energyLimit) ||
+        game.services().due(*this);
+}
 
 void Player::settle()
 {
@@ -156,6 +165,7 @@ void Player::settle()
     role.energy.passTime(now(), info.energy, info.energyLimit);
     // The hero who stands for the player always has his level.
     if (!heroes.all().empty() && heroes.lead().level != info.level) heroes.change(heroes.lead().playerHeroId).level = info.level;
+    game.services().passTime(*this);
     for (const PlayerHeroPtr& hero : heroes.all()) strengthen(*hero);
     info.power = heroes.power();
     if (info.gold != bookedGold_) throw std::logic_error("gold has moved past the books");

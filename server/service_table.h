@@ -7,6 +7,7 @@
 #include "server/refusal.h"
 #include "server/task.h"
 
+#include <algorithm>
 #include <map>
 
 namespace server {
@@ -54,6 +55,18 @@ public:
         std::function<void(Game&)> deed;
     };
     const std::vector<Entry>& calendar() const { return calendar_; }
+
+    /// What time brings to a player: `due` looks, `deed` changes what it looked at.
+    void inTime(std::function<bool(const Player&)> due, std::function<void(Player&)> deed) { inTime_.push_back({std::move(due), std::move(deed)}); }
+    bool due(const Player& player) const
+    {
+        return std::any_of(inTime_.begin(), inTime_.end(), [&](const auto& each) { return each.due(player); });
+    }
+    void passTime(Player& player) const
+    {
+        for (const auto& each : inTime_)
+            if (each.due(player)) each.deed(player);
+    }
 
     /// What the web service posts to the game: see `Inbox`.
     template <class Letter> void receive(std::function<void(Game&, const Letter&)> handler)
@@ -103,6 +116,11 @@ private:
     std::map<int, std::function<int(const Player&)>> redPoints_;
     std::map<std::string, std::function<void(Game&, const protocol::Value&)>, std::less<>> readers_;
     std::vector<Entry> calendar_;
+    struct InTime {
+        std::function<bool(const Player&)> due;
+        std::function<void(Player&)> deed;
+    };
+    std::vector<InTime> inTime_;
     std::vector<Strength> strengths_;
     std::vector<std::function<void(Player&, Task, int)>> listeners_;
     std::multimap<std::string_view, std::function<void(Player&)>> examples_;

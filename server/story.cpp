@@ -3,6 +3,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
+#include "server/player.h"
 #include "server/rules.h"
 
 #include <algorithm>
@@ -26,6 +27,43 @@ static void fill(ChapterVo& chapter, const ChapterData& row, int status)
     }
 }
 
+/// Those that have enough stars now. The chests of a chapter stand at equal distances.
+static void openChests(NormalChapterVo& chapter, const ChapterData& row)
+{
+    const int chests = static_cast<int>(std::count_if(row.treasureItemIds.begin(), row.treasureItemIds.end(), [](int chest) { return chest != 0; }));
+    chapter.treasureStatus.resize(row.treasureItemIds.size(), Const::NormalChapterVo_TREASURE_STATUS_DISABLE);
+    for (int chest = 0; chest < chests; ++chest) {
+        int& status = chapter.treasureStatus[chest];
+        if (status == Const::NormalChapterVo_TREASURE_STATUS_DISABLE && chapter.star >= row.starTotal / chests * (chest + 1))
+            status = Const::NormalChapterVo_TREASURE_STATUS_ENABLE;
+    }
+}
+
+static NormalChapterPtr normalChapter(const ChapterData& row, int status)
+{
+    auto chapter = std::make_shared<NormalChapterVo>();
+    fill(*chapter, row, status);
+    openChests(*chapter, row);
+    return chapter;
+}
+
+void FreeSweeps::use(int count, std::int64_t now)
+{
+    constexpr std::int64_t untilReturn = 4 * 3'600'000;
+    if (count == 0) return;
+    left -= count;
+    if (!backAt) backAt = now + untilReturn;
+}
+
+PlayerAdventureVo adventureOf(Player& player)
+{
+    const auto& sweeps = player.state<FreeSweeps>();
+    PlayerAdventureVo adventure = player.state<Adventure>();
+    adventure.sweepFreeCount = sweeps.left;
+    adventure.sweepFreeCd = sweeps.backAt ? sweeps.backAt - player.now() : 0;
+    return adventure;
+}
+
 static bool won(const PlayerAdventureVo& adventure, int sectionDataId)
 {
     return std::any_of(adventure.chapters.begin(), adventure.chapters.end(), [&](const auto& chapter) {
@@ -34,30 +72,82 @@ static bool won(const PlayerAdventureVo& adventure, int sectionDataId)
     });
 }
 
+/// The elite chapter that waited for what has just been won, if there is one.
+static ChapterPtr openEliteChapter(PlayerAdventureVo& adventure)
+{
+    bool afterWonOne = true;
+    for (const ChapterPtr& chapter : adventure.eliteChapters) {
+        if (chapter->status == Const::ChapterVo_STATUS_CLOSE) {
+            const SectionData* first = chapter->sections.empty() ? nullptr : DataCache::getSectionData(chapter->sections[0]->sectionDataId);
+            if (!afterWonOne || !first || !won(adventure, first->needPassId)) return nullptr;
+            chapter->status = Const::ChapterVo_STATUS_OPEN;
+            return chapter;
+        }
+        afterWonOne = chapter->status == Const::ChapterVo_STATUS_PASS;
+    }
+    return nullptr;
+}
+
 PlayerAdventureVo storyAfter(int passedChapters)
 {
     PlayerAdventureVo adventure;
     adventure.eliteTimesLeft = constant("elite_times_default_value").value;
     for (const ChapterData& row : DataCache::getDataList<ChapterData>()) {
-        if (row.type == Const::ChapterData_TYPE_NORMAL && row.id <= passedChapters + 1) {
-            auto chapter = std::make_shared<NormalChapterVo>();
-            bool passed = row.id <= passedChapters;
-            fill(*chapter, row, passed ? Const::ChapterVo_STATUS_PASS : Const::ChapterVo_STATUS_OPEN);
-            for (int chest : row.treasureItemIds)
-                chapter->treasureStatus.push_back(
-                    chest && passed ? Const::NormalChapterVo_TREASURE_STATUS_ENABLE : Const::NormalChapterVo_TREASURE_STATUS_DISABLE);
-            adventure.chapters.push_back(std::move(chapter));
-        }
-        if (row.type == Const::ChapterData_TYPE_ELITE) {
-            auto chapter = std::make_shared<ChapterVo>();
-            fill(*chapter, row, Const::ChapterVo_STATUS_CLOSE);
-            const SectionData* first = chapter->sections.empty() ? nullptr : DataCache::getSectionData(chapter->sections[0]->sectionDataId);
-            bool afterWonOne = adventure.eliteChapters.empty() || adventure.eliteChapters.back()->status == Const::ChapterVo_STATUS_PASS;
-            if (first && afterWonOne && won(adventure, first->needPassId)) chapter->status = Const::ChapterVo_STATUS_OPEN;
-            adventure.eliteChapters.push_back(std::move(chapter));
-        }
+        if (row.type == Const::ChapterData_TYPE_NORMAL && row.id <= passedChapters + 1)
+            adventure.chapters.push_back(normalChapter(row, row.id <= passedChapters ? Const::ChapterVo_STATUS_PASS : Const::ChapterVo_STATUS_OPEN));
+        if (row.type == Const::ChapterData_TYPE_ELITE)
+            fill(*adventure.eliteChapters.emplace_back(std::make_shared<ChapterVo>()), row, Const::ChapterVo_STATUS_CLOSE);
     }
+    openEliteChapter(adventure);
     return adventure;
+}
+
+Reached reached(Player& player, int sectionDataId)
+{
+    auto& adventure = player.state<Adventure>();
+    auto sectionIn = [&](const ChapterVo& chapter) -> SectionPtr {
+        for (const SectionPtr& section : chapter.sections)
+            if (section->sectionDataId == sectionDataId && chapter.status != Const::ChapterVo_STATUS_CLOSE) return section;
+        return nullptr;
+    };
+    for (const NormalChapterPtr& chapter : adventure.chapters)
+        if (SectionPtr section = sectionIn(*chapter)) return {chapter, chapter, std::move(section)};
+    for (const ChapterPtr& chapter : adventure.eliteChapters)
+        if (SectionPtr section = sectionIn(*chapter)) return {chapter, nullptr, std::move(section)};
+    throw Refusal{sectionClosed};
+}
+
+/// After the first victory in a section: the next one of the chapter, or the next chapter. True when the chapter is passed.
+static bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& section, ChapterUpdateNotify& news)
+{
+    const SectionData* next = DataCache::getSectionData(section.nextId);
+    if (next && next->chapterDataId == section.chapterDataId) {
+        chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{next->id, 0, 0}));
+        return false;
+    }
+    chapter.status = Const::ChapterVo_STATUS_PASS;
+    const ChapterData* nextChapter = next ? DataCache::getChapterData(next->chapterDataId) : nullptr;
+    if (nextChapter && nextChapter->type == Const::ChapterData_TYPE_NORMAL)
+        news.chapters.push_back(adventure.chapters.emplace_back(normalChapter(*nextChapter, Const::ChapterVo_STATUS_OPEN)));
+    return true;
+}
+
+Step advance(Player& player, const SectionData& section, int difficulty)
+{
+    auto& adventure = player.state<Adventure>();
+    const auto [chapter, normal, own] = reached(player, section.id);
+    Step step{own->star < difficulty, own->star == 0, false};
+    if (step.firstWin) {
+        ChapterUpdateNotify news;
+        chapter->star += difficulty - std::exchange(own->star, difficulty);
+        if (normal) openChests(*normal, *DataCache::getChapterData(section.chapterDataId));
+        if (step.firstPass) step.firstPassChapter = goOn(adventure, *chapter, section, news);
+        if (const ChapterPtr elite = step.firstPass ? openEliteChapter(adventure) : nullptr) news.chapters.emplace_back(elite);
+        normal ? news.chapters.emplace_back(normal) : news.chapters.emplace_back(chapter);
+        player.tell(news);
+    }
+    if (normal) player.tell(SectionNotify{own});
+    return step;
 }
 
 }  // namespace server

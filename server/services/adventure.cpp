@@ -16,18 +16,11 @@ using Const = GameModelConst;
 
 static constexpr int ordinarySection = 1;  // FightVo.type
 
-/// The section as the player has reached it; refuses when he has not.
-template <class Chapters> static SectionVo& reached(const Chapters& chapters, int sectionDataId)
-{
-    for (const auto& chapter : chapters)
-        for (const SectionPtr& section : chapter->sections)
-            if (section->sectionDataId == sectionDataId && chapter->status != Const::ChapterVo_STATUS_CLOSE) return *section;
-    throw Refusal{sectionClosed};
-}
-
 static FightVo fightSection(Player& player, int sectionDataId, int difficulty)
 {
-    SectionVo& section = reached(player.state<Adventure>().chapters, sectionDataId);
+    const Reached at = reached(player, sectionDataId);
+    require(at.normal != nullptr, sectionClosed);
+    SectionVo& section = *at.section;
     const SectionData& row = *DataCache::getSectionData(sectionDataId);
     require(difficulty >= 1 && difficulty <= std::min(section.star + 1, row.difficulty), sectionClosed);
     require(section.dailyTimes++ < row.dailyTimes, noTimesLeft);
@@ -40,7 +33,7 @@ static FightVo fightSection(Player& player, int sectionDataId, int difficulty)
 static FightVo fightElite(Player& player, int sectionDataId)
 {
     auto& adventure = player.state<Adventure>();
-    reached(adventure.eliteChapters, sectionDataId);
+    require(!reached(player, sectionDataId).normal, sectionClosed);
     const SectionData& row = *DataCache::getSectionData(sectionDataId);
     require(adventure.eliteTimesLeft-- > 0, noTimesLeft);
     requireRoomForSpoils(player, row);
@@ -54,7 +47,9 @@ static constexpr int eliteTimesPrice = 50;  // for the first purchase of a day, 
 
 static SectionVo resetSectionTimes(Player& player, int sectionDataId)
 {
-    SectionVo& section = reached(player.state<Adventure>().chapters, sectionDataId);
+    const Reached at = reached(player, sectionDataId);
+    require(at.normal != nullptr, sectionClosed);
+    SectionVo& section = *at.section;
     require(section.dailyTimes >= DataCache::getSectionData(sectionDataId)->dailyTimes, notPossible);
     if (!player.bag.take(resetItem, 1)) player.payGold(resetPrice);
     section.dailyTimes = 0;
@@ -98,7 +93,7 @@ static int eliteFightsWaiting(const Player& player)
 }
 
 static const Service adventure([](ServiceTable& table) {
-    table.serve(AdventureService::getAdventureRequest, [](Player& player) -> PlayerAdventureVo { return player.state<Adventure>(); });
+    table.serve(AdventureService::getAdventureRequest, adventureOf);
 
     table.serve(AdventureService::fightRequest, fightSection);
     table.serve(AdventureService::eliteFightRequest, fightElite);
@@ -115,7 +110,7 @@ static const Service adventure([](ServiceTable& table) {
         adventure.clearMultiFightCdTimes = 0;
         for (const auto& chapter : adventure.chapters)
             for (const auto& section : chapter->sections) section->dailyTimes = 0;
-        player.tell(PlayerAdventureNotify{adventure});
+        player.tell(PlayerAdventureNotify{adventureOf(player)});
     });
 
     table.example("middle", [](Player& player) { static_cast<PlayerAdventureVo&>(player.state<Adventure>()) = storyAfter(4); });

@@ -44,6 +44,7 @@ static void createRole(Client& client, const std::string& name, int /*always 1*/
     Player& player =
         client.game.makePlayer(client.account, client.serverId, name, sex == Const::HeroData_HERO_FEMALE ? sex : Const::HeroData_HERO_MALE);
     fitOut(player);
+    player.info.newbie = true;  // begins with a fight
     client.game.play(client, player);
 }
 
@@ -125,11 +126,10 @@ static std::vector<DropItemVo> finishDownload(Player& player)
 }
 
 static const Service player([](ServiceTable& table) {
-    auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
-        return client.game.enter(client, token, serverId);
-    };
-    table.serve(PlayerService::loginRequest, enter);
-    table.serve(PlayerService::reloginRequest, enter);
+    table.serve(PlayerService::loginRequest,
+        [](Client& client, const std::string& token, int serverId, const std::string&) { return client.game.enter(client, token, serverId); });
+    table.serve(PlayerService::reloginRequest,
+        [](Client& client, const std::string& token, int serverId, const std::string&) { return client.game.enter(client, token, serverId, true); });
     table.serve(PlayerService::createRoleRequest, createRole);
     table.serve(PlayerService::randomNameRequest, randomName);
     table.serve(PlayerService::showPlayerRequest, show);

@@ -30,6 +30,31 @@ void Rewards::fillRow(stage::Widget& row, const Items& items, int inRow)
     }
 }
 
+void Rewards::fillScroll(stage::ScrollView& scroll, const std::vector<Block>& blocks, int inRow)
+{
+    constexpr double rowHeight = 130, gap = 10;
+    const double width = scroll.size().width;
+    double depth = 0;
+    std::vector<std::pair<std::shared_ptr<stage::Widget>, double>> lines;  // with the depth of their lower edges
+    const auto add = [&](const std::shared_ptr<stage::Widget>& line) { lines.emplace_back(line, depth += line->size().height); };
+    for (const Block& block : blocks) {
+        if (depth > 0) depth += gap;
+        if (block.heading) add(block.heading);
+        for (auto first = block.items.begin(); first != block.items.end();) {
+            const auto last = first + std::min<std::ptrdiff_t>(inRow, block.items.end() - first);
+            const auto row = std::make_shared<stage::Panel>(stage::Size{width, rowHeight});
+            fillRow(*row, {first, last}, inRow);
+            add(row);
+            first = last;
+        }
+    }
+    scroll.setInnerSize({width, depth});
+    for (const auto& [line, lower] : lines) {
+        line->setPosition(0, scroll.innerSize().height - lower);
+        scroll.content().addChild(line);
+    }
+}
+
 void Rewards::append(stage::ListView& list, const Items& items)
 {
     for (const protocol::DropItemVo& item : items) list.append(iconOf(item));

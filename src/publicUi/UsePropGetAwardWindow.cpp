@@ -5,23 +5,35 @@
 #include "scenes/SceneManager.h"
 #include "utils/TableViewUtils.h"
 
+GiftsWindow::GiftsWindow(std::string cname, stage::TableSource rows, Panel panel, std::function<void()> confirmed, std::function<void()> left)
+    : Window(std::move(cname), "TianJianYiBao.json")
+{
+    const bool wide = panel == Panel::Wide;
+    setVisibleOf("Panel_TianJianYiBao01", wide);
+    setVisibleOf("Panel_TianJianYiBao02", !wide);
+    lookIn(find(wide ? "Panel_TianJianYiBao01" : "Panel_TianJianYiBao02"));
+    setVisibleOf("Btn_GuanBi", false);
+    onTap("Btn_QueDing", [this, confirmed = std::move(confirmed)] {
+        close();
+        if (confirmed) confirmed();
+    });
+    TableViewUtils(find("Panel_LieBiao")).lazyLoad(std::move(rows));
+    TouchManager::addTouchNode(*this, find("Bg_DiKuang01"), std::move(left));
+}
+
+stage::TableSource GiftsWindow::rowsFor(const std::vector<protocol::DropItemVo>& items)
+{
+    return rowsOf<ListItem>([count = int(items.size())] { return count; }, [items](ListItem& row, int index) { row.setData(items[index]); });
+}
+
 namespace {
 
-class Received : public Window {
+class Received : public GiftsWindow {
 public:
-    Received(stage::TableSource rows, bool wide, std::function<void()> closed) : Window("UsePropGetAwardWindow", "TianJianYiBao.json")
+    Received(stage::TableSource rows, Panel panel, std::function<void()> closed)
+        : GiftsWindow("UsePropGetAwardWindow", std::move(rows), panel, std::move(closed))
     {
-        setVisibleOf("Panel_TianJianYiBao01", wide);
-        setVisibleOf("Panel_TianJianYiBao02", !wide);
-        lookIn(find(wide ? "Panel_TianJianYiBao01" : "Panel_TianJianYiBao02"));
         find<stage::Image>("Text_BeiBaoKuoChong").setPicture("images/NewUi/Text/text_bhuodejiangli.png");
-        setVisibleOf("Btn_GuanBi", false);
-        onTap("Btn_QueDing", [this, closed = std::move(closed)] {
-            close();
-            if (closed) closed();
-        });
-        TableViewUtils(find("Panel_LieBiao")).lazyLoad(std::move(rows));
-        TouchManager::addTouchNode(*this, find("Bg_DiKuang01"));
     }
 };
 
@@ -29,12 +41,10 @@ public:
 
 void UsePropGetAwardWindow::showView(const std::vector<protocol::DropItemVo>& items, std::function<void()> closed)
 {
-    const auto rows =
-        rowsOf<ListItem>([count = int(items.size())] { return count; }, [items](ListItem& row, int index) { row.setData(items[index]); });
-    showGuildTemplepView(rows, items.size() < 2 ? Panel::Narrow : Panel::Wide, std::move(closed));
+    showGuildTemplepView(GiftsWindow::rowsFor(items), GiftsWindow::panelFor(items), std::move(closed));
 }
 
 void UsePropGetAwardWindow::showGuildTemplepView(stage::TableSource rows, Panel panel, std::function<void()> closed)
 {
-    SceneManager::addUI(std::make_shared<Received>(std::move(rows), panel == Panel::Wide, std::move(closed)));
+    SceneManager::addUI(std::make_shared<Received>(std::move(rows), panel, std::move(closed)));
 }

@@ -3,7 +3,19 @@
 #include <vector>
 
 #include "protocol/services/common.h"
+#include "scenes/View.h"
 #include "stage/widgets/table_view.h"
+
+/// The window itself, for others who give something. It has the title of its layout.
+class GiftsWindow : public Window {
+public:
+    enum class Panel { Wide, Narrow };
+    /// `confirmed` runs after the button, `left` after a touch beside the window.
+    GiftsWindow(std::string cname, stage::TableSource rows, Panel panel, std::function<void()> confirmed, std::function<void()> left = {});
+
+    static stage::TableSource rowsFor(const std::vector<protocol::DropItemVo>& items);
+    static Panel panelFor(const std::vector<protocol::DropItemVo>& items) { return items.size() < 2 ? Panel::Narrow : Panel::Wide; }
+};
 
 /// What the player has just received, with a row for each thing.
 struct UsePropGetAwardWindow {
@@ -11,6 +23,6 @@ struct UsePropGetAwardWindow {
     static void showView(const std::vector<protocol::DropItemVo>& items, std::function<void()> closed = {});
 
     /// The same window with rows of the caller's own.
-    enum class Panel { Wide, Narrow };
+    using Panel = GiftsWindow::Panel;
     static void showGuildTemplepView(stage::TableSource rows, Panel panel, std::function<void()> closed = {});
 };

@@ -4,4 +4,4 @@
 
 #include "stage/log.h"
 
-void SnatchModule::openSnathcView(std::optional<List> list) { stage::log(fmt::format("SnatchView: {}", int(list.value_or(MOUNT_TYPE)))); }
+void SnatchModule::openSnathcView(std::optional<List> list, bool) { stage::log(fmt::format("SnatchView: {}", int(list.value_or(MOUNT_TYPE)))); }

@@ -4,7 +4,7 @@
 #include "protocol/game_model_const.h"
 #include "stage/log.h"
 
-void SportsModule::openSports(Page page)
+void SportsModule::openSports(Page page, std::int64_t)
 {
     using protocol::GameModelConst;
     if (!ModuleOpenManager::isModuleOpen(GameModelConst::ModuleOpenData_ID_ATHLETICS))

@@ -10,6 +10,8 @@ public:
     static void forceRest() { reset(); }
     /// Starts the guide that is due for the player's level, or for the section just won.
     void checkActive(std::optional<int> /*sectionDataId*/ = {}) {}
+    /// One that starts at exactly the player's level awaits him in the city.
+    bool isLevelGuideDue() const { return false; }
 };
 
 struct GuideController {

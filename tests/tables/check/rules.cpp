@@ -101,6 +101,24 @@ void checkStory(Faults& faults)
             fault(faults, *first, "stepCount", "is not the number of lines");
 }
 
+/// Until the guide is over, a victory or a sweep brings one new level at most: at each level a group of it waits.
+void checkLevels(Faults& faults)
+{
+    constexpr int guideEnds = 22, sweepsBegin = 20, runs = 5;
+    const auto needed = [](int level) { return DataCache::getExpData(level)->upgradeExp; };
+    int level = 1;  // at least, of a player who comes to this section
+    std::int64_t exp = 0;
+    for (const SectionData* section = DataCache::getSectionData(1); section && level < guideEnds;
+         section = DataCache::getSectionData(section->nextId)) {
+        const auto* enemies = DataCache::getData<MonsterData>(section->id);
+        if (!enemies) continue;
+        for (int each = level; each < guideEnds; ++each)
+            if (enemies->exp() * (each < sweepsBegin ? 1 : runs) > needed(each + 1))
+                fault(faults, *enemies, "level", fmt::format("a victory can bring two levels at level {}", each));
+        for (exp += enemies->exp(); exp >= needed(level); ++level) exp -= needed(level);
+    }
+}
+
 void checkShop(Faults& faults)
 {
     for (const VipData& vip : DataCache::getDataList<VipData>())
@@ -121,5 +139,6 @@ void checkRules(std::vector<std::string>& faults)
     checkItems(faults);
     checkHeroes(faults);
     checkStory(faults);
+    checkLevels(faults);
     checkShop(faults);
 }
