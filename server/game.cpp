@@ -176,7 +176,7 @@ void Game::actAs(const Player& player, const std::string& action, const List& pa
     act(action, [&] { services_.call(*client, action, params); });
 }
 
-bool Game::enter(Client& client, const std::string& token, int serverId, bool again)
+bool Game::enter(Client& client, const std::string& token, int serverId)
 {
     auto account = accounts_.owner(token);
     require(account.has_value(), loginExpired);
@@ -188,7 +188,7 @@ bool Game::enter(Client& client, const std::string& token, int serverId, bool ag
     client.serverId = serverId;
     client.player = nullptr;
     const Player* player = role(*account, serverId);
-    if (player && !again) payWaitingReward(change(*player));
+    if (player) payWaitingReward(change(*player));
     if (player) play(client, change(*player));
     return player;
 }

@@ -36,9 +36,8 @@ public:
     /// What a service keeps of the world: the same kind of record as `Player::state`.
     template <class Record> Record& state() { return world_.get<Record>(today()); }
 
-    /// True when the account has a role on that server. Its other client, if there is one, has to go. One that comes back `again` after
-    /// its line broke still asks for what waits for it.
-    bool enter(Client& client, const std::string& token, int serverId, bool again = false);
+    /// True when the account has a role on that server. Its other client, if there is one, has to go.
+    bool enter(Client& client, const std::string& token, int serverId);
     void play(Client& client, Player& player);
     /// Without an id of its own it gets a new one.
     Player& makePlayer(const std::string& account, int serverId, const std::string& name, int sex, int id = 0);

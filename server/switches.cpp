@@ -1,8 +1,10 @@
 #include "server/switches.h"
 
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/json.h"
+#include "server/story.h"
 
 #include <ctime>
 #include <iomanip>
@@ -102,7 +104,7 @@ void Switches::run(const std::string& line)
     } else if (command == "push") {
         auto className = next<std::string>(words, "the notice's class");
         push(className, rest(words));
-    } else if (command == "set" || command == "give") {
+    } else if (command == "set" || command == "give" || command == "reach") {
         game_.act(command, [&] {
             bool somebody = false;
             for (const ClientPtr& client : game_.clients())
@@ -148,6 +150,11 @@ void changePlayer(Player& player, const std::string& line)
         auto count = next<int>(words, "the count");
         if (!DataCache::getItemData(item)) throw std::invalid_argument("no such item: " + std::to_string(item));
         player.give(item, count);
+    } else if (command == "reach") {
+        const auto last = next<int>(words, "the section");
+        for (const SectionData* section = DataCache::getSectionData(1); section && section->id != last;
+             section = DataCache::getSectionData(section->nextId))
+            advance(player, *section, 1);
     } else {
         throw std::invalid_argument("unknown command: " + command);
     }

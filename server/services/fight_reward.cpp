@@ -16,8 +16,7 @@ using namespace protocol;
 using Const = GameModelConst;
 
 static constexpr int sweepTicket = 1099;
-static constexpr int winsForStar = 4;        // for the constellation, on the average, once a difficulty has been won
-static constexpr int activityCritical = 10;  // one in so many
+static constexpr int winsForStar = 4;  // for the constellation, on the average, once a difficulty has been won
 static constexpr int bonusLevel = 7;
 
 static int experienceIn(const SectionData& section)
@@ -68,28 +67,19 @@ static SectionRewardVo winSection(Player& player, const SectionData& section, in
     reward.dropItems = std::move(spoils);
     if (step.firstWin || player.game.chance().dice(winsForStar) == 1) ++player.info.star;
     reward.randomDropItems = bonus(player, section);
-    const bool elite = DataCache::getChapterData(section.chapterDataId)->type == Const::ChapterData_TYPE_ELITE;
-    player.did(elite ? Task::winEliteSection : Task::winSection);
     give(player, reward);
     return reward;
 }
 
-static IntervalRewardVo winActivity(Player& player, const SectionData& section)
+static IntervalRewardVo winActivity(Player& player, const SectionData& section, std::vector<DropItemVo> spoils)
 {
     IntervalRewardVo reward;
     reward.sectionDataId = section.id;
     reward.silver = section.rewardSilver;
     reward.spirit = section.rewardSpirit;
     reward.exp = experienceIn(section);
-    Chance& chance = player.game.chance();
-    if (chance.dice(activityCritical) == 1) reward.critStatus = Const::IntervalRewardVo_IS_CRIT;
-    if (const IntervalData* prizes = DataCache::getData<IntervalData>(section.id)) {
-        const std::vector<int> weights(prizes->weights.begin(), prizes->weights.end());
-        for (int times = reward.critStatus == Const::IntervalRewardVo_IS_CRIT ? 2 : 1; times > 0; --times)
-            if (const int* drawn = chance.draw(weights, [](int weight) { return weight; }))
-                reward.dropItems.push_back({prizes->rewardItemIds[drawn - weights.data()], 1});
-    }
-    player.did(Task::winActivityFight);
+    reward.dropItems = std::move(spoils);
+    if (reward.dropItems.size() > 1) reward.critStatus = Const::IntervalRewardVo_IS_CRIT;
     give(player, reward);
     return reward;
 }
@@ -104,7 +94,6 @@ static TrialPrizeVo endFloor(Player& player, const LastFight& fight)
     if (prize.conditionResult) {
         prize.silver = floor->silver;
         prize.spirit = floor->spirit;
-        player.did(Task::climbTower);
     }
     give(player, prize);
     return prize;
@@ -143,7 +132,7 @@ static IntervalRewardVo activityReward(Player& player)
 {
     const LastFight fight = settleFight(player, [](const LastFight& last) { return last.type == Const::FightVo_TYPE_INTERVAL; });
     if (!fight.outcome.won) return defeat<IntervalRewardVo>(player, fight);
-    return winActivity(player, *DataCache::getSectionData(fight.sectionDataId));
+    return winActivity(player, *DataCache::getSectionData(fight.sectionDataId), fight.spoils);
 }
 
 static TrialPrizeVo floorPrize(Player& player)
@@ -177,6 +166,7 @@ static SectionRewardVo scriptedReward(Player& player, int sectionDataId)
     auto spoils = spoilsOf(section, player.game.newSeed());
     std::erase_if(spoils, isHero);  // no card of theirs fell
     player.info.newbie = player.info.newbie && sectionDataId != 1;
+    player.did(Task::winSection);
     return winSection(player, section, 1, std::move(spoils), advance(player, section, 1));
 }
 
@@ -228,6 +218,7 @@ static SectionRewardVo sweep(Player& player, int sectionDataId, int difficulty)
         auto spoils = spoilsOf(section, player.game.newSeed());
         add(total, winSection(player, section, difficulty, std::move(spoils), {}));
     }
+    player.did(Task::winSection, runs);
     tellLevel(player, total);
     player.tell(SectionNotify{at.section});
     return total;

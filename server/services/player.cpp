@@ -126,10 +126,11 @@ static std::vector<DropItemVo> finishDownload(Player& player)
 }
 
 static const Service player([](ServiceTable& table) {
-    table.serve(PlayerService::loginRequest,
-        [](Client& client, const std::string& token, int serverId, const std::string&) { return client.game.enter(client, token, serverId); });
-    table.serve(PlayerService::reloginRequest,
-        [](Client& client, const std::string& token, int serverId, const std::string&) { return client.game.enter(client, token, serverId, true); });
+    auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
+        return client.game.enter(client, token, serverId);
+    };
+    table.serve(PlayerService::loginRequest, enter);
+    table.serve(PlayerService::reloginRequest, enter);
     table.serve(PlayerService::createRoleRequest, createRole);
     table.serve(PlayerService::randomNameRequest, randomName);
     table.serve(PlayerService::showPlayerRequest, show);

@@ -5,6 +5,8 @@
 #include <stdexcept>
 
 #include "manager/FightEntryManager.h"
+#include "net/kt9/ServiceAction.h"
+#include "protocol/services/trial.h"
 
 namespace {
 
@@ -14,6 +16,9 @@ void fight(const std::string& kind, const std::string& id)
     if (kind == "section") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, std::stoi(id));
     if (kind == "elite") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ELITE, std::stoi(id));
     if (kind == "activity") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ACTIVEFB, std::stoi(id));
+    if (kind == "tower")
+        return ServiceAction::makeRequest(protocol::TrialService::challengeRequest(std::stoi(id)),
+            [](const protocol::FightVo& fight) { FightEntryManager::requestTrialTowerFight(fight); });
     if (kind == "script") return FightEntryManager::requestScriptFight(id);
     throw std::runtime_error("unknown kind of fight \"" + kind + "\"");
 }

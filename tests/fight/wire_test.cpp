@@ -59,6 +59,7 @@ TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
     };
     for (const Kind& kind : kinds) {
         SCOPED_TRACE(kind.begin.action);
+        client.login(server.loginToken("somebody", "rich"));  // what the last fight has won is paid
         client.heard();
         FightVo fight = client.ask(kind.begin);
         auto told = kind.charged;

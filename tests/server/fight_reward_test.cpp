@@ -101,8 +101,6 @@ TEST_F(FightRewards, WhatNobodyAskedForIsPaidAtTheNextLoginOrFight)
 {
     play("new");
     end(story, 1);
-    client.ask(PlayerService::reloginRequest(server.loginToken("tester", "new"), 1, "127.0.0.1_1.0"));
-    EXPECT_EQ(client.last<PlayerNotify>().player.level, 1) << "the client still waits for it";
     client.login(server.loginToken("tester", "new"));
     EXPECT_EQ(client.last<PlayerNotify>().player.level, 2);
     EXPECT_EQ(client.refusal(AdventureService::fightRewardRequest()), 10000);
@@ -171,18 +169,25 @@ TEST_F(FightRewards, DropsKeepToTheirRatesAndCounts)
     for (std::size_t place = 0; place < section.rewardItemIds.size(); ++place)
         if (int item = section.rewardItemIds[place]) expectShare(drops[item], times, section.rewardItemRates[place] / 100.0, std::to_string(item));
 
-    play("new");
     int critical = 0, better = 0, all = 0;
-    for (int time = 0; time < times; ++time) {
-        end(Const::FightVo_TYPE_INTERVAL, 4013);
-        const auto reward = client.ask(IntervalService::fightRewardRequest());
-        const bool crit = reward.critStatus == Const::IntervalRewardVo_IS_CRIT;
-        critical += crit;
-        EXPECT_EQ(reward.dropItems.size(), crit ? 2u : 1u);
-        for (const DropItemVo& item : reward.dropItems) ++all, better += item.itemDataId == 1718;
+    for (int seed = 1; seed <= times; ++seed) {
+        const auto prizes = spoilsOf(*DataCache::getSectionData(4013), seed);
+        critical += prizes.size() == 2;
+        for (const DropItemVo& item : prizes) ++all, better += item.itemDataId == 1718;
     }
     expectShare(critical, times, 0.1, "criticals");
     expectShare(better, all, 0.4, "the rarer prize");
+}
+
+TEST_F(FightRewards, AnActivityGivesWhatItsFightHasShown)
+{
+    play("new");
+    end(Const::FightVo_TYPE_INTERVAL, 4013);
+    fought.spoils = {{1717, 1}, {1718, 1}};
+    client.ask(endFight());
+    const auto reward = client.ask(IntervalService::fightRewardRequest());
+    EXPECT_EQ(reward.critStatus, Const::IntervalRewardVo_IS_CRIT);
+    EXPECT_EQ(reward.dropItems.back().itemDataId, 1718);
 }
 
 TEST_F(FightRewards, AFloorIsPaidWhenItsConditionIsMet)

@@ -103,7 +103,7 @@ const Samples fightResults([] {
         {"NormalFightLoseResultView", "arena", [] { NormalFightLoseResultView::showResult(fightIn(8001), DuelResult(arenaFight()), stay); }},
         {"NormalFightLoseResultView", "raid", [] { NormalFightLoseResultView::showResult(fightIn(8002), DuelResult(raid(0)), stay); }},
         {"RunescapeFifhtWinResultView", "arena", [] { RunescapeFifhtWinResultView::showResult(arenaFight(), stay); }},
-        {"RunescapeFifhtWinResultView", "raid", [] { RunescapeFifhtWinResultView::showResult(raid(0), stay); }},
+        {"RunescapeFifhtWinResultView", "raid", [] { RunescapeFifhtWinResultView::showResult(raid(0)); }},
         {"RunescapeFifhtWinResultView", "fragment", [] { RunescapeFifhtWinResultView::showResult(raid(longestItem("PetDebrisData").id), stay); }},
         {"QiuFightCompleteResultView", "nobody", [] { QiuFightCompleteResultView::showResult({}); }},
         {"QiuFightCompleteResultView", "most",

@@ -14,7 +14,7 @@ public:
         const auto icon = find("Panel_Item").addChild(std::make_shared<IconPanel>());
         if (const ItemData* item = DataCache::getItemData(reward.itemDataId)) icon->setData(*item, reward.count);
         icon->setTouchable(false);  // its information would open below
-        layout().onTap([this] { close(); });
+        closeOn("Panel_HeiDi");
     }
 };
 

@@ -52,8 +52,3 @@ struct CombleResultView {
 struct QiuFightCompleteResultView {
     static void showResult(const protocol::QiuEndVo& end, std::function<void()> confirmed = {});
 };
-
-/// After a sweep, which has no battle.
-struct MultiFightResultView {
-    static void showResult(const protocol::SectionRewardVo& sweep);
-};

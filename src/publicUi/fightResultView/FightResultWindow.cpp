@@ -10,7 +10,6 @@
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/pve/PVEManager.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "net/kt9/ServiceManager.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -23,23 +22,16 @@ using Const = protocol::GameModelConst;
 template <class Reward> void FightResultWindow::askFor(const protocol::Request<Reward>& request)
 {
     const auto answered = [this](const Reward& reward) {
-        request_ = nullptr;
         if (reward.playerLevel > 0) return show(reward);
         stage::log(fmt::format("数据错误: resultVo.playerLevel:{}", reward.playerLevel));
         ErrorMessageManager::showError("没有结果");
         leaveBattle();
     };
-    const auto failed = [this](const protocol::AppException* error) {
-        if (!ServiceManager::getInstance().connected()) return;
-        request_ = nullptr;
+    ask(request, answered, [this](const protocol::AppException* error) {
+        if (!ServiceManager::getInstance().connected()) return;  // coming back online leads out of the battle
         ErrorMessageManager::showError(error);
         leaveBattle();
-    };
-    request_ = [this, request, answered, failed] { ask(request, answered, failed); };
-    listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
-        if (request_) request_();
     });
-    request_();
 }
 
 void FightResultWindow::askReward(const protocol::FightVo& fight)

@@ -16,7 +16,7 @@ protected:
     {
     }
 
-    /// One of these follows, or the error and the way out. A lost connection only delays it.
+    /// One of these follows, or the error and the way out.
     void askReward(const protocol::FightVo& fight);
     virtual void show(const protocol::SectionRewardVo& reward) = 0;
     virtual void show(const protocol::IntervalRewardVo& reward) = 0;
@@ -30,7 +30,6 @@ private:
     template <class Reward> void askFor(const protocol::Request<Reward>& request);
 
     Leave leave_;
-    std::function<void()> request_;  // until it is answered
 };
 
 /// What windows of results have in common, also those without a battle.

@@ -112,8 +112,7 @@ private:
     {
         stage::Widget& row = find("Panel_Item");
         row.setPosition(row.position() + stage::Vec2{40, 0});
-        for (const auto& each : row.children())
-            if (auto* chest = dynamic_cast<stage::Image*>(each.get())) chests_.push_back(chest);
+        for (const char* chest : {"Ic_BaoXiang01", "Ic_BaoXiang02", "Ic_BaoXiang03"}) chests_.push_back(&find<stage::Image>(chest));
         for (stage::Image* chest : chests_) {
             chest->setPicture("images/NewUi/Icon/ic_baoxiangsuo.png");
             chest->onTap([this, chest] { open(chest); });
