@@ -11,6 +11,8 @@
 #include "game/sdk/MySDK.h"
 #include "libs/Singleton.h"
 #include "modules/login/LoginFactory.h"
+#include "modules/mainCity/mainCityFactory.h"
+#include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/devices.h"
 #include "stage/draw/digits.h"
@@ -61,6 +63,7 @@ void gatherText(const stage::Node& node, std::string& text)
 TestApp::TestApp(Shape shape, const std::map<std::string, std::string>& shipped) : shape_(shape), home_(newHome())
 {
     for (const auto& [path, text] : shipped) stage::writeFileSoon(home_ / "shipped" / path, text);
+    stage::setLogSink([this](std::string_view line) { log.append(line).append("\n"); });
     begin();
 }
 
@@ -107,6 +110,7 @@ void TestApp::restart()
 TestApp::~TestApp()
 {
     end();
+    stage::setLogSink({});
     std::error_code ignored;
     std::filesystem::remove_all(home_, ignored);
 }
@@ -147,6 +151,7 @@ void TestApp::frame(double seconds)
     }
     server_->step();
     app_->frame(seconds);
+    if (!news) Client::setShowGmaeNotice(false);
 }
 
 void TestApp::step(double seconds)
@@ -193,6 +198,34 @@ stage::Node& TestApp::wait(const std::string& name, double seconds)
 void TestApp::waitGone(const std::string& name, double seconds)
 {
     if (!until([&] { return !look(name); }, seconds)) throw std::runtime_error(name + " is still shown");
+}
+
+/// The log names it; and no longer does.
+bool TestApp::tookName(const std::string& name)
+{
+    for (std::size_t at = 0, end; at < log.size(); at = end + 1) {
+        end = log.find('\n', at);
+        const std::string line = log.substr(at, end - at);
+        if (line != name && !line.starts_with(name + ":")) continue;
+        log.erase(at, line.size() + 1);
+        return true;
+    }
+    return false;
+}
+
+bool TestApp::opened(const std::string& name, double seconds)
+{
+    for (int left = int(seconds * 30);; --left) {
+        if (tookName(name)) return true;
+        if (stage::Node* node = look(name)) {
+            if (node == SceneManager::getCurrentScene()) mainCityFactory::getMainViewController().showView(), wait("MainView3");
+            else if (auto* view = dynamic_cast<View*>(node)) SceneManager::removeUI(*view);
+            else node->dispose();
+            return true;
+        }
+        if (left <= 0) return false;
+        frame();
+    }
 }
 
 void TestApp::press(stage::Node& node, const std::string& name)

@@ -47,9 +47,15 @@ public:
     void type(const std::string& name, const std::string& text);
     /// All texts that the widget shows, its children's too, with blanks between.
     std::string textOf(const std::string& name);
+    /// Whether a window or view has been opened, or is opened within so many seconds; then it is closed again. One that is yet to come counts
+    /// when its opener writes its name to the log: no test changes when the window comes.
+    bool opened(const std::string& name, double seconds = 1);
     void shot(const std::string& file);
     /// A picture in the folder that the environment names as SHOTS; none without it.
     void show(const std::string& name);
+
+    std::string log;    // what the client has said
+    bool news = false;  // whether the news of the day come up after a login
 
     stage::App& app() { return *app_; }
     server::LocalServer& server() { return *server_; }
@@ -57,6 +63,7 @@ public:
 private:
     void begin();
     void end();
+    bool tookName(const std::string& name);
     void press(stage::Node& node, const std::string& name);
 
     Shape shape_;

@@ -11,11 +11,11 @@ TEST_F(CityTest, ButtonsOpenTheirFeaturesOnceTheLevelIsReached)
         const char* drawer = "";
     } buttons[] = {{"btn_hero_nor", "HeroView", 2}, {"btn_zhenrong_nor", "HeroLineUpMainView", 2}, {"btn_shop_nor", "StoreView", 2},
         {"btn_jianghu_nor", "RunescapeView", 10}, {"btn_dipan_nor", "SiteView", 17}, {"btn_meirirenwu", "DailyTaskView", 20},
-        {"btn_equip_nor", "EquipView", 1}, {"btn_prop_nor", "PetView: props", 1}, {"btn_jingcaihuodong_nor", "ActivityView", 1},
+        {"btn_equip_nor", "EquipmentView", 1}, {"btn_prop_nor", "PetView", 1}, {"btn_jingcaihuodong_nor", "ActivityView", 1},
         {"btn_chat_nor", "ChatView", 1}, {"btn_fuben02_nor", "AdventureList", 1}, {"btn_mail_nor", "MailView", 1, "btn_set_nor"},
         {"btn_friend_nor", "FriendsView", 1, "btn_set_nor"}, {"btn_shezhi", "SettingView", 1, "btn_set_nor"},
         {"btn_qiandao_nor", "RegistrationView", 13, "btn_libao"}, {"btn_dengjilibao_nor", "LevelGiftView", 2, "btn_libao"},
-        {"btn_kaifulibao_nor", "OpenServerView", 1, "btn_libao"}};
+        {"btn_kaifulibao_nor", "OpenSeiverView", 1, "btn_libao"}};
     enter("new");
     for (const auto& [button, view, level, drawer] : buttons) {
         SCOPED_TRACE(button);
@@ -23,14 +23,13 @@ TEST_F(CityTest, ButtonsOpenTheirFeaturesOnceTheLevelIsReached)
             PlayerManager::getInstance().getPlayerInfo()->level = level - 1;
             if (*drawer) app.tap(drawer);
             EXPECT_THAT(tipAfterTap(button), HasSubstr(std::to_string(level) + "级就会开放"));
-            EXPECT_FALSE(opened(view));
+            EXPECT_FALSE(app.opened(view, 0));
             if (*drawer) app.tap("Panel_heidi1");
         }
         PlayerManager::getInstance().getPlayerInfo()->level = level;
         if (*drawer) app.tap(drawer);
         EXPECT_EQ(tipAfterTap(button), "");
-        EXPECT_TRUE(opened(view));
-        SceneManager::removeAllUI();
+        EXPECT_TRUE(app.opened(view));
         EXPECT_TRUE(!*drawer || !shown(button)) << "the drawer closes";
     }
 }
@@ -40,8 +39,8 @@ TEST_F(CityTest, TheBannerTellsTheStoryThatWaits)
     enter();
     say("push QuestScenarioNotify {\"scenarioId\":12}");
     app.tap("btn_fuben02_nor");
-    EXPECT_THAT(log, HasSubstr("talkView: play 12"));
-    EXPECT_FALSE(opened("AdventureList"));
+    EXPECT_TRUE(app.opened("talkView"));
+    EXPECT_FALSE(app.opened("AdventureList"));
 }
 
 TEST_F(CityTest, ButtonsSlideOutOfSightAndBack)

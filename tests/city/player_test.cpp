@@ -89,7 +89,7 @@ TEST_F(CityTest, ANewLevelIsToldAtOnceInTheCityAndLaterElsewhere)
     EXPECT_THAT(app.textOf("Text_DengJiShu") + app.textOf("Text_DengJi02"), HasSubstr("30 31"));
     app.tap("Btn_QuJingJI");
     app.step(1.2);
-    EXPECT_THAT(log, HasSubstr("SportsView"));
+    EXPECT_TRUE(app.opened("SportsView"));
     EXPECT_FALSE(shown("HeroFightUpgradeView"));
 
     struct Arena : View {

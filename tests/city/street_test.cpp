@@ -23,6 +23,7 @@ void touch(TestApp& app, const std::string& npc, stage::Vec2 at, stage::Vec2 way
 
 TEST_F(CityTest, IsBuiltOnceHoweverOftenItIsAskedFor)
 {
+    app.news = true;
     app.login("城里人");
     mainViewController& controller = mainCityFactory::getMainViewController();
     app.wait("LoadingScene");
@@ -34,8 +35,8 @@ TEST_F(CityTest, IsBuiltOnceHoweverOftenItIsAskedFor)
     app.step(3);
     EXPECT_EQ(controller.view(), first);
     EXPECT_FALSE(shown("LoadingScene"));
-    EXPECT_EQ(log.find("NoticeView"), log.rfind("NoticeView")) << "the news are shown once after a login";
-    EXPECT_THAT(log, HasSubstr("NoticeView"));
+    EXPECT_TRUE(app.opened("NoticeView"));
+    EXPECT_FALSE(app.opened("NoticeView")) << "the news are shown once after a login";
 }
 
 TEST_F(CityTest, StaysAwayWhenSomethingElseHasComeUp)
@@ -71,9 +72,8 @@ TEST_F(CityTest, PeopleLeadToFeatures)
         city().guideTo(id, [&] { there = true; });
         app.step(0.6);
         ASSERT_TRUE(there) << id;
-        log.clear();
         touch(app, "npc" + std::to_string(id), {0, 50});
-        EXPECT_THAT(log, HasSubstr(view));
+        EXPECT_TRUE(app.opened(view));
     }
     EXPECT_EQ(city().getNpcById(145), nullptr) << "that is the number of a figure";
 }
@@ -84,9 +84,9 @@ TEST_F(CityTest, APersonIsTappedWithAStillFingerInItsArea)
     touch(app, "npc103", {0, 50}, {4, 0});
     touch(app, "npc103", {-120, 50});
     touch(app, "npc103", {0, 235});
-    EXPECT_THAT(log, Not(HasSubstr("FeastView")));
+    EXPECT_FALSE(app.opened("FeastView"));
     touch(app, "npc103", {-100, 170}, {2, 2});
-    EXPECT_THAT(log, HasSubstr("FeastView"));
+    EXPECT_TRUE(app.opened("FeastView"));
 
     const double before = app.wait("npc103").boxInScene().x;
     app.drag("npc103", {-200, 0});

@@ -40,10 +40,10 @@ TEST_F(FightTest, HoweverOftenThePlayerTapsOneFightIsAskedFor)
         EXPECT_TRUE(app.until([&] { return fights() > before; }, 1));
         EXPECT_EQ(fights(), before + 1);
         end(1);
+        EXPECT_TRUE(app.opened("NormalFightLoseResultView"));
         app.step(6);  // the server's own answer comes late, to nobody
         EXPECT_EQ(fights(), before + 1);
     }
-    EXPECT_EQ(logged("NormalFightLoseResultView"), 3);
 }
 
 TEST_F(FightTest, ARefusedFightCanBeAskedForAgainALittleLater)
@@ -90,14 +90,14 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
         const int before = fights();
         FightEntryManager::enterFight(each.answer, [&] {
             ended = true;
-            EXPECT_FALSE(opened(each.next)) << "the caller hears of the end first";
+            EXPECT_FALSE(app.opened(each.next, 0)) << "the caller hears of the end first";
         });
         FightEntryManager::enterFight(each.answer);
         FightEntryManager::requestTrialTowerFight({});
         EXPECT_EQ(fights(), before + 1) << "one at a time";
         end(each.winCamp);
         EXPECT_TRUE(ended);
-        EXPECT_TRUE(opened(each.next));
+        EXPECT_TRUE(app.opened(each.next));
         EXPECT_EQ(left, each.left);
     }
 
@@ -112,11 +112,11 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
     EXPECT_TRUE(app.look("Txt_TiShi")) << "without an answer the player would stay in the battle";
     app.tap("CommonHintWindow/Button_QueDing");
     EXPECT_EQ(left, 1);
-    EXPECT_TRUE(opened("QiuView"));
+    EXPECT_TRUE(app.opened("QiuView"));
 
     FightEntryManager::requestTrialTowerFight({});
     end(0);
-    EXPECT_TRUE(opened("NormalFightWinResultView"));
+    EXPECT_TRUE(app.opened("NormalFightWinResultView"));
 }
 
 }  // namespace

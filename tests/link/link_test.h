@@ -13,7 +13,6 @@
 #include "protocol/game_model_const.h"
 #include "protocol/notifications.h"
 #include "scenes/SceneManager.h"
-#include "stage/log.h"
 #include "test_app.h"
 
 using Const = protocol::GameModelConst;
@@ -23,11 +22,9 @@ class LinkTest : public testing::Test {
 protected:
     LinkTest()
     {
-        stage::setLogSink([this](std::string_view line) { log.append(line).append("\n"); });
         Client::prepare();
         LoginFactory::showLoginView();
     }
-    ~LinkTest() override { stage::setLogSink({}); }
 
     /// Logs in as the login view does, and waits until everything has been loaded.
     void enter(const std::string& name = "middle", const std::string& likeness = "middle")
@@ -59,18 +56,9 @@ protected:
     int logged(const std::string& text) const
     {
         int count = 0;
-        for (auto at = log.find(text); at != std::string::npos; at = log.find(text, at + 1)) ++count;
+        for (auto at = app.log.find(text); at != std::string::npos; at = app.log.find(text, at + 1)) ++count;
         return count;
     }
 
-    /// The window is open, or, where it does not exist yet, has been asked for.
-    bool opened(const std::string& window) { return app.look(window) || logged(window); }
-    void closeAll()
-    {
-        SceneManager::removeAllUI();
-        log.clear();
-    }
-
     TestApp app;
-    std::string log;
 };

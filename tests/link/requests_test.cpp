@@ -147,14 +147,13 @@ TEST_F(LinkTest, SomeErrorsHaveAWindowOfTheirOwn)
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.error);
-        closeAll();
         app.server().command(std::string("refuse player.randomName ") + each.error);
         std::optional<int> told;  // the number that reaches the caller
         ServiceAction::makeRequest(askName(), {}, [&](const AppException* error) { told = error ? error->sn : 0; });
         ASSERT_TRUE(app.until([&] { return told.has_value(); }));
         if (each.window) {
             EXPECT_EQ(*told, 0);
-            EXPECT_TRUE(opened(each.window));
+            EXPECT_TRUE(app.opened(each.window));
         } else {
             EXPECT_EQ(*told, std::stoi(each.error));
         }

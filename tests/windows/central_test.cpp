@@ -34,7 +34,7 @@ TEST_F(WindowsTest, StaminaIsBoughtAndUsedWhereItIsMissing)
     EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr("购买次数达到上限"));
     EXPECT_FALSE(shown("NeedMoreStaminaAndEnergyWindow"));
     app.tap("Button_QueDing");
-    EXPECT_THAT(log, HasSubstr("BuyVipView"));
+    EXPECT_TRUE(app.opened("BuyVipView"));
 
     Stamina::showWindow(Stamina::NEED_MORE_STAMINA);
     const int before = player.stamina;

@@ -15,11 +15,11 @@ const ItemData& first(std::string_view kind)
 TEST_F(WindowsTest, ATapOnAnIconTellsWhatTheThingIs)
 {
     const ItemData &soul = first("HeroDebrisData"), &shard = first("EquipDebrisData"), &scroll = first("PetDebrisData");
-    const std::pair<const ItemData*, std::string> cases[] = {
-        {&first("EquipData"), "EquipmentInfoView: " + std::to_string(first("EquipData").id)},
-        {&shard, "EquipmentInfoView: " + std::to_string(shard.equipDataId)},
-        {&first("PetData"), "PetInfoView: " + std::to_string(first("PetData").id)},
-        {&scroll, "PetInfoView: " + std::to_string(scroll.petDataId)},
+    const std::pair<const ItemData*, const char*> cases[] = {
+        {&first("EquipData"), "EquipmentInfoView"},
+        {&shard, "EquipmentInfoView"},
+        {&first("PetData"), "PetInfoView"},
+        {&scroll, "PetInfoView"},
     };
     const auto icon = put(std::make_shared<IconPanel>());
     for (const ItemData* hero : {&first("HeroData"), &soul}) {
@@ -31,7 +31,7 @@ TEST_F(WindowsTest, ATapOnAnIconTellsWhatTheThingIs)
     for (const auto& [item, opened] : cases) {
         icon->setData(*item);
         app.tap("node");
-        EXPECT_THAT(log, HasSubstr(opened + "\n"));
+        EXPECT_TRUE(app.opened(opened)) << item->name;
     }
     for (const char* kind : {"PropsData", "WarSoulData"}) {
         icon->setData(first(kind));

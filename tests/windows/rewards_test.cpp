@@ -86,7 +86,7 @@ TEST_F(WindowsTest, HeroesAreRecruitedOneAfterTheOther)
     ASSERT_TRUE(app.until([&] { return name() != "甲 "; }));
     EXPECT_THAT(app.textOf("text_cishu"), HasSubstr("9"));
     app.tap("btn_chakanhaohan");
-    app.tap("HeroInfoView/btn_close_nor");
+    EXPECT_TRUE(app.opened("HeroInfoView"));
 
     app.server().command("delay shop.recruited 1");
     app.tap("btn_jixuzhaohuan");
@@ -109,8 +109,8 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
             if (std::ranges::count(row.sectionDataIds, 0) == 5 && row.dropTypes[0] == dropType) return DataCache::getItemData(row.id);
         return static_cast<const ItemData*>(nullptr);
     };
-    const std::pair<int, const char*> ways[] = {{1, "PetView: props"}, {2, "SnatchView: 2"}, {3, "StoreView: 1"}, {4, "ActivityView: 4"},
-        {5, "SnatchView: 1"}, {7, "SportsView: exchange"}, {8, "GuildView"}, {9, "ExpeditionView"}};
+    const std::pair<int, const char*> ways[] = {{1, "PetView"}, {2, "SnatchView"}, {3, "StoreView"}, {4, "ActivityView"}, {5, "SnatchView"},
+        {7, "SportsView"}, {8, "GuildView"}, {9, "ExpeditionView"}};
     int& level = PlayerManager::getInstance().getPlayerInfo()->level;
     for (const auto& [dropType, opened] : ways) {
         const ItemData* item = way(dropType);
@@ -118,7 +118,7 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
         level = 60;
         FetchWayView::show(*item);
         app.tap("Btn_ZiDongXuanZhe");
-        EXPECT_THAT(log, HasSubstr(opened)) << dropType;
+        EXPECT_TRUE(app.opened(opened)) << dropType;
         EXPECT_FALSE(FetchWayView::isOpened());
     }
 

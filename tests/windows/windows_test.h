@@ -7,25 +7,22 @@
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
-#include "stage/log.h"
 #include "test_app.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
-/// The main city of a player who has got somewhere. Features that are not there yet write their name to the log when they are opened.
+/// The main city of a player who has got somewhere.
 class WindowsTest : public testing::Test {
 protected:
     explicit WindowsTest(const std::string& likeness = "middle")
     {
-        stage::setLogSink([this](std::string_view line) { log.append(line).append("\n"); });
         app.login("wu", likeness);
         app.wait("MainView3");
         app.until([] { return PackageManager::getInstance().getEquipDebrisListData() != nullptr; });
-        log.clear();
+        app.log.clear();
     }
-    ~WindowsTest() override { stage::setLogSink({}); }
 
     template <class T> std::shared_ptr<T> put(std::shared_ptr<T> node)
     {
@@ -42,5 +39,4 @@ protected:
     bool shown(std::string_view name) { return app.look(name) != nullptr; }
 
     TestApp app;
-    std::string log;
 };

@@ -4,7 +4,7 @@
 
 #include "stage/log.h"
 
-void EquipModule::showEquipView() { stage::log("EquipView"); }
+void EquipModule::showEquipView() { stage::log("EquipmentView"); }
 void EquipModule::showEquipInfoView(const protocol::PackItemPtr& equipment, HeroLineUpMainView::DATA_TYPE, CarriedActions)
 {
     stage::log(fmt::format("EquipmentInfoView: {}", equipment->itemId));

@@ -4,7 +4,7 @@
 
 void GiftModule::openRegistration() { stage::log("RegistrationView"); }
 void GiftModule::openLevelGift() { stage::log("LevelGiftView"); }
-void GiftModule::OpenSeiverView() { stage::log("OpenServerView"); }
+void GiftModule::OpenSeiverView() { stage::log("OpenSeiverView"); }
 
 void GiftModule::OpenOnlineView(stage::Widget& panel) { panel.setVisible(false); }
 void GiftModule::setAwardIcon(stage::Widget& panel) { panel.setVisible(false); }
