@@ -12,6 +12,7 @@ using namespace protocol;
 using Const = GameModelConst;
 
 static constexpr int slotsAtFirst = 50;
+static constexpr int ownIdsFrom = 1'000'000;  // a piece's own id is never that of its entry: who takes one for the other finds nothing
 
 std::vector<GridPackVo> Packs::empty()
 {
@@ -78,7 +79,7 @@ void Bag::add(int itemId, int count)
     }
     for (int left = pieces ? count : 1; left > 0; --left) {
         int id = ++kept_.lastEntryId;
-        auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, std::to_string(id))});
+        auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, std::to_string(ownIdsFrom + id))});
         refreshEffects(*item);
         items.push_back(std::move(item));
         changed_.emplace(row->category, id);

@@ -1,9 +1,9 @@
 #include "server/expected.h"
 
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
 
@@ -34,8 +34,7 @@ static void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
 static int openSlots(int level)
 {
     int open = 0;
-    for (const auto& slot : numbersIn(constant(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL).strValue, '|', ';'))
-        open += slot.size() == 2 && slot[0] <= mainSlots && slot[1] <= level;
+    for (const auto& [slot, opens] : openLevels(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL)) open += slot <= mainSlots && opens <= level;
     return open;
 }
 

@@ -82,12 +82,7 @@ void Player::gainGold(std::int64_t amount)
 void Player::gainExp(std::int64_t exp)
 {
     const int before = info.level;
-    info.exp += exp;
-    for (const ExpData* row = DataCache::getExpData(info.level); row && info.exp >= row->upgradeExp; row = DataCache::getExpData(info.level)) {
-        if (!DataCache::getExpData(info.level + 1)) break;
-        info.exp -= row->upgradeExp;
-        ++info.level;
-    }
+    rules::gainExp(info.level, info.exp, exp);
     if (info.level == before) return;
     gainGold(goldByLevel * (info.level - before));
     info.energy += energyByLevel * (info.level - before);
@@ -99,7 +94,7 @@ void Player::requireRoom(const std::vector<DropItemVo>& items) const
     for (const DropItemVo& item : items) {
         const ItemData* row = DataCache::getItemData(item.itemDataId);
         if (!row || row->virtual_) continue;
-        bool pieces(newExtension(item.itemDataId, 0));
+        bool pieces(newExtension(item.itemDataId, {}));
         if (pieces || row->category == Const::GridPackVo_PACK_TYPE_HERO) needed[row->category] += item.count;
         else if (bag.count(item.itemDataId) == 0) ++needed[row->category];
     }

@@ -95,6 +95,7 @@ public:
         for (auto [each, end] = examples_.equal_range(likeness); each != end; ++each) each->second(player);
     }
 
+    bool serves(std::string_view action) const { return handlers_.contains(action); }
     protocol::Value call(Client& client, std::string_view action, const protocol::List& params) const
     {
         auto handler = handlers_.find(action);

@@ -13,9 +13,9 @@ using Const = GameModelConst;
 
 static bool slotOpen(const Player& player, int slot)
 {
-    for (const auto& open : numbersIn(constant(Const::GameConstData_KEY_FORMATION_OPEN_LEVEL).strValue, '|', ';'))
-        if (open.size() == 2 && open[0] == slot) return player.info.level >= open[1];
-    return false;
+    const auto levels = openLevels(Const::GameConstData_KEY_FORMATION_OPEN_LEVEL);
+    const auto opens = levels.find(slot);
+    return opens != levels.end() && player.info.level >= opens->second;
 }
 
 static int freeSeat(const Heroes& heroes)

@@ -29,7 +29,7 @@ enum GiftError {
     dinnerEaten = 8062,
     signedIn = 8063,
     openGiftNotDue = 8064,
-    vipTooLow = 8065,
+    vipTooLowForGift = 8065,
     wrongVipGift = 8066,
     vipGiftGot = 8067,
 };
@@ -160,7 +160,7 @@ static int getTodayPizza(Player& player)
 static void getVipLogin(Player& player, int vipLevel)
 {
     const VipGiftBagData* gift = DataCache::getVipGiftBagData(vipLevel);
-    require(gift && player.info.vipLevel >= vipLevel, vipTooLow);
+    require(gift && player.info.vipLevel >= vipLevel, vipTooLowForGift);
     require(player.info.vipLevel == vipLevel, wrongVipGift);
     require(!player.state<GiftsToday>().vipGiftClaimed, vipGiftGot);
     std::vector<DropItemVo> items;

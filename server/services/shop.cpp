@@ -4,14 +4,13 @@
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
+#include "server/rules.h"
 
 #include <algorithm>
 
 namespace server {
 
 using namespace protocol;
-
-static constexpr int staminaPill = 1001, energyPill = 1002;
 
 struct Shop {
     static constexpr auto className = "Shop";
@@ -35,17 +34,14 @@ static ShopBuyItemVo buy(Player& player, int itemId, int count)
     auto& bought = player.state<ShopToday>().buyItems;
     auto entry = std::find_if(bought.begin(), bought.end(), [&](const ShopBuyItemVo& each) { return each.itemId == itemId; });
     int before = entry == bought.end() ? 0 : entry->buyTimes;
-    int limit = goods->vipBuyTimes[std::clamp<std::size_t>(player.info.vipLevel, 0, goods->vipBuyTimes.size() - 1)];
+    int limit = rules::dailyLimit(*goods, player.info.vipLevel);
     require(limit == 0 || before + count <= limit, buyLimit);
 
-    std::int64_t price = 0;
-    for (int each = before; each < before + count; ++each)
-        price += goods->initPrice + goods->addPrice * std::clamp(each, 0, std::max(goods->limitPriceCount - 1, 0));
-    player.payGold(price);
+    player.payGold(rules::price(*goods, count, before));
     player.requireRoom({{itemId, count}});
     player.give(itemId, count);
-    if (itemId == staminaPill) player.info.staminaBuyTimes += count;
-    if (itemId == energyPill) player.info.energyBuyTimes += count;
+    if (itemId == rules::staminaPill) player.info.staminaBuyTimes += count;
+    if (itemId == rules::energyPill) player.info.energyBuyTimes += count;
     if (entry == bought.end()) entry = bought.insert(bought.end(), {itemId, 0});
     entry->buyTimes += count;
     return *entry;
@@ -53,7 +49,6 @@ static ShopBuyItemVo buy(Player& player, int itemId, int count)
 
 using Const = GameModelConst;
 
-static constexpr int recruitToken = 1004;
 static constexpr int recruitsToSureHero = 10;
 static constexpr std::int64_t hour = 3'600'000;
 
@@ -76,8 +71,8 @@ static PlayerShopVo shopInfo(Player& player)
 static void payRecruit(Player& player, int kind, int count, const Terms& terms)
 {
     if (kind == Const::PlayerShopVo_CONSTHAOHAN) {
-        const bool onSale = DataCache::getShopPropsData(recruitToken);
-        return require(player.bag.take(recruitToken, count), propMissing, {recruitToken, onSale ? 1 : 0});
+        const bool onSale = DataCache::getShopPropsData(rules::recruitToken);
+        return require(player.bag.take(rules::recruitToken, count), propMissing, {rules::recruitToken, onSale ? 1 : 0});
     }
     std::int64_t& freeAt = player.state<Shop>().freeRecruitAt[kind - Const::PlayerShopVo_CONSTHERO];
     if (count == 1 && freeAt <= player.now()) freeAt = player.now() + terms.freeEvery;

@@ -1,14 +1,11 @@
 #include "manager/GiftBagManager.h"
 
 #include "game/data/ActivityTables.h"
-
-#include <charconv>
-
+#include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/game_model_const.h"
-#include "utils/CommonUtils.h"
 
 using protocol::GiftBagService;
 using protocol::RewardService;
@@ -119,19 +116,7 @@ std::string GiftBagManager::getAwardTypeName(int type, const std::string& typeNa
     }
 }
 
-std::vector<protocol::DropItemVo> GiftBagManager::getDropItems(const std::string& text)
-{
-    const auto number = [](const std::string& part, int& result) {
-        return std::from_chars(part.data(), part.data() + part.size(), result).ec == std::errc();
-    };
-    std::vector<protocol::DropItemVo> items;
-    for (const std::string& entry : CommonUtils::string_split(text, ',')) {
-        const std::vector<std::string> parts = CommonUtils::string_split(entry, ';');
-        protocol::DropItemVo item;
-        if (parts.size() >= 2 && number(parts[0], item.itemDataId) && number(parts[1], item.count)) items.push_back(item);
-    }
-    return items;
-}
+std::vector<protocol::DropItemVo> GiftBagManager::getDropItems(const std::string& text) { return rules::itemsIn(text); }
 
 void GiftBagManager::forget()
 {

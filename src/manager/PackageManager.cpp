@@ -2,15 +2,10 @@
 
 #include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/GameConstManager.h"
 #include "manager/PlayerHeroManager.h"
-#include "manager/PlayerManager.h"
-#include "manager/RedPointNotifyManager.h"
 #include "manager/StarStoneManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "net/kt9/ServiceAction.h"
-#include "protocol/services/player.h"
-#include "publicUi/CentralErrorWindows.h"
 
 using Const = protocol::GameModelConst;
 using protocol::PackItemPtr;
@@ -53,15 +48,11 @@ void PackageManager::changed(int type)
     case Const::GridPackVo_PACK_TYPE_PET: return dispatchEvent(UPDATE_PETS_PACKAGE);
     case Const::GridPackVo_PACK_TYPE_HERO_DEBRIS: return dispatchEvent(UPDATE_HERO_DEBRIS_PACKAGE);
     case Const::GridPackVo_PACK_TYPE_EQUIP: return dispatchEvent(UPDATE_EQUIP_PACKAGE);
-    case Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS: countEquipDebris(); return dispatchEvent(UPDATE_EQUIP_DEBRIS_PACKAGE);
+    case Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS:
+        countEquipDebris();
+        showEquipDebris();
+        return dispatchEvent(UPDATE_EQUIP_DEBRIS_PACKAGE);
     }
-}
-
-void PackageManager::showBoxes()
-{
-    const bool canOpen = std::ranges::any_of(boxIds, [this](const Box& box) { return getPropsNum(box.chest) > 0 && getPropsNum(box.key) > 0; });
-    RedPointNotifyManager::getInstance().dispatchEvent(
-        RedPointNotifyManager::RedPointNotify_ID_PROP, canOpen ? Const::RedPointNotify_STATE_SHOW : Const::RedPointNotify_STATE_HIDE);
 }
 
 void PackageManager::countEquipDebris()
@@ -70,8 +61,6 @@ void PackageManager::countEquipDebris()
         const EquipDebrisData* row = DataCache::getEquipDebrisData(entry->itemId);
         return row && entry->count >= row->needCount;
     }));
-    if (equipDebrisCount_ > 0)
-        RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_EQUIP, Const::RedPointNotify_STATE_SHOW);
 }
 
 bool PackageManager::updateItem(int packType, int entryId, const PackItemPtr& item)
@@ -178,35 +167,6 @@ PackageManager::Fullness PackageManager::checkPackageSize() const
     return result;
 }
 
-void PackageManager::expand(int packType, std::function<void(const protocol::PackSizeVo*)> done)
-{
-    const bool heroes = packType == Const::GridPackVo_PACK_TYPE_HERO;
-    ServiceAction::makeRequest(
-        heroes ? protocol::PlayerService::expandHeroPackRequest() : protocol::ItemService::expandRequest(packType),
-        [this, packType, done](const protocol::PackSizeVo& size) {
-            updateSize(packType, size);
-            done(&size);
-            ErrorMessageManager::showTip("扩充成功！");
-            dispatchEvent(UPDATE_PACKAGE_EXPAND_INFO);
-        },
-        [done](const protocol::AppException* error) {
-            done(nullptr);
-            ErrorMessageManager::showError(error);
-        });
-}
-
-void PackageManager::packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded)
-{
-    const auto meta = GameConstManager::getInstance().getPackMeta(packType);
-    if (!meta) return;
-    const auto buy = [this, packType, expanded = std::move(expanded)] {
-        expand(packType, [expanded](const protocol::PackSizeVo* size) {
-            if (size && expanded) expanded(*size);
-        });
-    };
-    PackExpandWindow::showWindow(buy, {}, meta->slots, std::int64_t{expandTimes + 1} * meta->gold);
-}
-
 std::vector<PackItems> PackageManager::getBuildItems(const PackItems& items, int rowLength)
 {
     std::vector<PackItems> rows;
@@ -224,15 +184,6 @@ std::vector<PackItems> PackageManager::getBuildItems(const PackItems& items, int
         if (++inRow == rowLength) inRow = 0;
     }
     return rows;
-}
-
-void PackageManager::isUpgrade(stage::Node& mark, int level, int factor, stage::Vec2 position)
-{
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    mark.stopActions();
-    mark.setPosition(position);
-    mark.setVisible(player && level < player->level * factor);
-    if (mark.visible()) mark.run(stage::forever(stage::jump(0.8, 10, 1)));
 }
 
 void PackageManager::forget()

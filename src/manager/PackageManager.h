@@ -1,6 +1,5 @@
 // The player's packs: props, treasures, hero fragments, equipment and equipment fragments.
 #pragma once
-#include <array>
 #include <functional>
 #include <map>
 #include <optional>
@@ -22,12 +21,6 @@ public:
     static constexpr Event<> UPDATE_EQUIP_PACKAGE{" UPDATE_EQUIP_PACKAGE"};
     static constexpr Event<> UPDATE_EQUIP_DEBRIS_PACKAGE{" UPDATE_EQUIP_DEBRIS_PACKAGE"};
     static constexpr Event<> UPDATE_PACKAGE_EXPAND_INFO{"UPDATE_PACKAGE_EXPAND_INFO"};
-
-    /// A chest and the key that opens it.
-    struct Box {
-        int chest, key;
-    };
-    static constexpr std::array<Box, 3> boxIds{{{1008, 1009}, {1010, 1011}, {1012, 1013}}};  // gold, silver, copper
 
     /// Asks the server for everything: at the first use, and with every later login and reconnection.
     PackageManager() { reload(); }
@@ -58,6 +51,7 @@ public:
     };
     Fullness checkPackageSize() const;
 
+    // pack_expansion.cpp
     /// Buys more places; `done` gets the new size, or nothing when the server refused. The player is told either way.
     void expand(int packType, std::function<void(const protocol::PackSizeVo*)> done);
     /// The same once the player has agreed to the price.
@@ -66,6 +60,7 @@ public:
     /// Rows of equipment: a row for each wearer, and rows of so many for the rest.
     static std::vector<PackItems> getBuildItems(const PackItems& items, int rowLength);
 
+    // pack_marks.cpp
     /// A mark that hops while the thing can still be raised at the player's level.
     static void isUpgrade(stage::Node& mark, int level, int factor = 2, stage::Vec2 position = {193, 57});
 
@@ -79,7 +74,8 @@ private:
     PackPtr pack(int type) const;
     void load(int type);
     void changed(int type);
-    void showBoxes();
+    void showBoxes() const;  // the red dots of what can be opened or put together
+    void showEquipDebris() const;
     void countEquipDebris();
 
     std::map<int, Snapshot<protocol::GridPackVo>> packs_;

@@ -3,6 +3,7 @@
 #include "game/data/ArenaTables.h"
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "publicUi/QuantityWindow.h"
@@ -45,8 +46,7 @@ constexpr int noLimit = 999'999'999;
 int buyLimit(const ShopPropsData& goods)
 {
     const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    const int level = std::clamp(player ? player->vipLevel : 0, 0, int(goods.vipBuyTimes.size()) - 1);
-    return goods.vipBuyTimes[std::size_t(level)];
+    return rules::dailyLimit(goods, player ? player->vipLevel : 0);
 }
 
 }  // namespace
@@ -71,8 +71,5 @@ void BuyAndExchangeWindow::showView(const AthleticsExchangeData& goods, std::fun
 
 std::int64_t BuyAndExchangeWindow::getPrice(const ShopPropsData& goods, int count, int boughtToday)
 {
-    std::int64_t total = 0;
-    for (int before = boughtToday; before < boughtToday + count; ++before)
-        total += goods.initPrice + std::int64_t{goods.addPrice} * std::clamp(before, 0, std::max(0, goods.limitPriceCount - 1));
-    return total;
+    return rules::price(goods, count, boughtToday);
 }

@@ -3,13 +3,15 @@
 #include <cstdint>
 #include <functional>
 
+#include "game/rules/Errors.h"
+
 struct NeedMoreGoldWindow {
-    static constexpr int NEED_MORE_GOLD = 10005, NEED_MORE_VIP_LEVEL = 50002;  // the server's error numbers
+    static constexpr int NEED_MORE_GOLD = rules::notEnoughGold, NEED_MORE_VIP_LEVEL = rules::vipTooLow;
     static void showWindow(int sn);
 };
 
 struct NeedMoreStaminaAndEnergyWindow {
-    static constexpr int NEED_MORE_ENERGY = 10008, NEED_MORE_STAMINA = 10009, NEED_MORE_PROPS = 20012;
+    static constexpr int NEED_MORE_ENERGY = rules::notEnoughEnergy, NEED_MORE_STAMINA = rules::notEnoughStamina, NEED_MORE_PROPS = rules::propMissing;
     /// The item is only read for NEED_MORE_PROPS.
     static void showWindow(int sn, int itemId = 0);
 };

@@ -2,6 +2,7 @@
 
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Items.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerManager.h"
@@ -19,8 +20,6 @@ using protocol::GameModelConst;
 using Errors = NeedMoreStaminaAndEnergyWindow;
 
 namespace {
-
-constexpr int staminaPill = 1001, energyPill = 1002, buyLimitReached = 50001;
 
 class NeedMoreProps : public Window {
 public:
@@ -53,6 +52,7 @@ private:
     void refresh()
     {
         find<stage::Text>("Text_YongYouShu").setNumber(PackageManager::getInstance().getPropsNum(item_.id));
+        // The price of the next one, which rises once more here than at the counter: who has reached the limit is to see that.
         if (const ShopPropsData* goods = DataCache::getShopPropsData(item_.id))
             find<stage::Text>("Text_YuanBao").setNumber(std::min(bought_, goods->limitPriceCount) * goods->addPrice + goods->initPrice);
     }
@@ -79,7 +79,7 @@ private:
                 refresh();
             },
             [this](const AppException* error) {
-                if (!error || error->sn != buyLimitReached) return ErrorMessageManager::showError(error);
+                if (!error || error->sn != rules::buyLimit) return ErrorMessageManager::showError(error);
                 CommonHintWindow::showWindow(BuyViewModule::openBuyVipView, {}, "购买次数达到上限，是否提升VIP等级？");
                 close();
             });
@@ -102,6 +102,6 @@ private:
 
 void NeedMoreStaminaAndEnergyWindow::showWindow(int sn, int itemId)
 {
-    const int wanted = sn == NEED_MORE_ENERGY ? energyPill : sn == NEED_MORE_STAMINA ? staminaPill : itemId;
+    const int wanted = sn == NEED_MORE_ENERGY ? rules::energyPill : sn == NEED_MORE_STAMINA ? rules::staminaPill : itemId;
     if (const PropsData* item = DataCache::getPropsData(wanted)) SceneManager::addUI(std::make_shared<NeedMoreProps>(sn, *item));
 }

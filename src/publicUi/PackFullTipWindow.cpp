@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "manager/GameConstManager.h"
+#include "game/rules/Rules.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/decompose/DecomposeModule.h"
@@ -76,12 +76,11 @@ private:
 
     void offerExpansion(int packType)
     {
-        const GameConstManager& settings = GameConstManager::getInstance();
-        const auto terms = settings.getPackMeta(packType).value_or(GameConstManager::PackMeta{});
         const protocol::PackSizeVo now = sizeOf(packType);
+        const rules::Expansion terms = rules::expansion(packType, now.expandTimes);
         setText("Txt_KuoChong", fmt::format("容量+{}", terms.slots));
-        find<stage::Text>("Txt_YuanBao").setNumber(std::int64_t{now.expandTimes + 1} * terms.gold);
-        setUsable("Button_KuoChong", settings.getPackExtendLimit(packType) > now.size);
+        setNumber("Txt_YuanBao", terms.gold);
+        setUsable("Button_KuoChong", terms.limit > now.size);
         onTap("Button_KuoChong", [this, packType] { PackageManager::getInstance().expand(packType, guarded([this](auto*) { close(); })); });
     }
 };

@@ -1,9 +1,7 @@
 #include "publicUi/Rewards.h"
 
-#include <fmt/format.h>
-
 #include "game/data/ItemTables.h"
-#include "manager/GiftBagManager.h"
+#include "game/rules/Rules.h"
 #include "publicUi/IconPanel.h"
 
 namespace {
@@ -17,7 +15,7 @@ std::shared_ptr<IconPanel> iconOf(const protocol::DropItemVo& reward)
 
 }  // namespace
 
-Rewards::Items Rewards::inBag(const PropsData& bag) { return GiftBagManager::getDropItems(fmt::format("{}", fmt::join(bag.logicParams, ","))); }
+Rewards::Items Rewards::inBag(const PropsData& bag) { return rules::giftContents(bag); }
 
 void Rewards::fillRow(stage::Widget& row, const Items& items, int inRow)
 {

@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemTables.h"
+#include "game/rules/Errors.h"
+#include "game/rules/Items.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "publicUi/QuantityWindow.h"
@@ -10,8 +12,6 @@
 #include "utils/ItemUtils.h"
 
 namespace {
-
-constexpr int tooFewItems = 20002, keyMissing = 20016;  // errors of the server, said before it has to
 
 class Use : public QuantityWindow {
 public:
@@ -30,9 +30,9 @@ private:
     int useable(int id, int owned)
     {
         const PackageManager& packs = PackageManager::getInstance();
-        for (const auto& [chest, key] : PackageManager::boxIds) {
+        for (const auto& [chest, key] : rules::boxes) {
             if (id != chest && id != key) continue;
-            if (packs.getPropsNum(key) == 0) none_ = keyMissing;
+            if (packs.getPropsNum(key) == 0) none_ = rules::keyMissing;
             return std::min(packs.getPropsNum(chest), packs.getPropsNum(key));
         }
         return owned;
@@ -40,7 +40,7 @@ private:
     void tellLimit() override {}
     void tellNone() override { ErrorMessageManager::showTip(ErrorMessageManager::toText(none_, {})); }
 
-    int none_ = tooFewItems;
+    int none_ = rules::tooFewItems;  // what the server would say
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "game/base/GameScreen.h"
+#include "scenes/CoversView.h"
 #include "scenes/View.h"
 #include "stage/app.h"
 #include "stage/draw/pictures.h"
@@ -22,6 +23,23 @@ void dropPictures()
         app.pictures().dropUnusedSheets();
         app.pictures().dropUnused();
     });
+}
+
+/// Part of each window, and so hears of its end, however that comes.
+class Watch : public stage::Node {
+public:
+    explicit Watch(std::function<void()> closed) : closed_(std::move(closed)) {}
+
+private:
+    void onDispose() override { closed_(); }
+
+    const std::function<void()> closed_;
+};
+
+void drawViewBelow(const std::vector<stage::Weak<View>>& windows)
+{
+    const bool covered = std::ranges::any_of(windows, [](const auto& each) { return dynamic_cast<const CoversView*>(each.lock().get()); });
+    MainScene::getSceneLayer().setOpacity(covered ? 0 : 255);
 }
 
 }  // namespace
@@ -58,6 +76,7 @@ void SceneManager::place(const std::shared_ptr<View>& window, MainScene::Layer l
 {
     MainScene::setMaskLayerVisible(true);
     windows_.emplace_back(window);
+    drawViewBelow(windows_);
     MainScene::getLayerByType(layer).addChild(window);
 }
 
@@ -67,6 +86,16 @@ void SceneManager::addUI(std::shared_ptr<View> window, MainScene::Layer layer)
     if (!window || !manager.view_) return;
     stage::log(fmt::format("uiCount: {}", ++manager.uiCount_));
     window->setPosition(GameScreen::centre());
+    window->addChild(std::make_shared<Watch>([&manager, ended = window.get()] {
+        const auto closed = std::erase_if(manager.windows_, [](const auto& each) { return !each; }) +
+            std::erase_if(manager.waiting_, [&](const Waiting& each) { return each.window.get() == ended; });
+        if (closed == 0) return;  // with all others
+        manager.uiCount_ = std::max(0, manager.uiCount_ - int(closed));
+        if (manager.uiCount_ == 0) MainScene::setMaskLayerVisible(false);
+        drawViewBelow(manager.windows_);
+        if (manager.loadFinish_) stage::App::get().figures().dropAll();  // otherwise a view under way has loaded some that it does not show yet
+        dropPictures();
+    }));
     if (manager.loadFinish_) return manager.place(window, layer);
     window->setVisible(false);
     manager.waiting_.push_back({std::move(window), layer});
@@ -74,17 +103,8 @@ void SceneManager::addUI(std::shared_ptr<View> window, MainScene::Layer layer)
 
 void SceneManager::removeUI(View& window)
 {
-    SceneManager& manager = getInstance();
-    if (!manager.view_) return;
-    manager.uiCount_ = std::max(0, manager.uiCount_ - 1);
-    if (manager.uiCount_ == 0) MainScene::setMaskLayerVisible(false);
-    const std::shared_ptr<stage::Node> held = window.shared_from_this();
-    std::erase_if(manager.windows_, [&](const auto& each) { return each.lock().get() == &window; });
-    std::erase_if(manager.waiting_, [&](const Waiting& each) { return each.window.get() == &window; });
     window.setVisible(false);
     window.dispose();
-    if (manager.loadFinish_) stage::App::get().figures().dropAll();  // otherwise a view under way has loaded some that it does not show yet
-    dropPictures();
 }
 
 void SceneManager::removeAllUI()
@@ -94,6 +114,7 @@ void SceneManager::removeAllUI()
     MainScene::setMaskLayerVisible(false);
     for (const auto& each : std::exchange(manager.windows_, {}))
         if (const auto window = each.lock()) window->dispose();
+    drawViewBelow({});
     CommonUtils::logMemory();
 }
 

@@ -14,6 +14,7 @@
 #include "modules/mainCity/mainCityFactory.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
+#include "server/store.h"
 #include "stage/devices.h"
 #include "stage/draw/digits.h"
 #include "stage/files/disk.h"

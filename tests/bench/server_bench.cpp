@@ -2,6 +2,7 @@
 // of answers must take the server less than a second; a step in which nobody asks is what the rest of the time goes by with.
 #include "game/data/DataCache.h"
 #include "protocol/amf3.h"
+#include "protocol/frame.h"
 #include "protocol/message.h"
 #include "protocol/services/player.h"
 #include "server/local_server.h"

@@ -87,7 +87,7 @@ TEST_F(MapTest, ASceneLeadsIntoTheFirstFight)
     open(1);
     app.tap("Panel_judian");
     app.wait("FightScene");
-    EXPECT_THAT(log, Not(HasSubstr("NewSectionInfoView")));
+    EXPECT_FALSE(app.opened("NewSectionInfoView", 0));
 }
 
 }  // namespace

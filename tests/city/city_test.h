@@ -27,7 +27,6 @@ protected:
         app.step(0.2);
     }
     bool shown(std::string_view name) { return app.look(name) != nullptr; }
-    /// The window stands open, or the feature has written its name to the log.
     std::string tipAfterTap(const std::string& button)
     {
         app.step(3);  // the former tip goes

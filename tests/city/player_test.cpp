@@ -67,6 +67,9 @@ TEST_F(CityTest, ThePlayersCardCountsDown)
     app.step(10);
     EXPECT_NE(app.textOf("text_energyhuifu01"), first);
     expectTimes("00:05:", "00:0");
+    app.frame(120);  // the phone slept
+    app.step(1);
+    expectTimes("00:03:", "00:0");
     EXPECT_THAT(app.textOf("text_powerman01"), HasSubstr("00:00:00"));
 
     app.tap("btn_rename_nor");

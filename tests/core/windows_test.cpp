@@ -146,3 +146,18 @@ TEST_F(CoreTest, AClosingWindowLeavesTheFiguresOfAViewUnderWay)
     SceneManager::setLoadFinish(true);
     EXPECT_FALSE(close());
 }
+
+TEST_F(CoreTest, HoweverAWindowEndsTheViewGetsItsTouchesBack)
+{
+    const auto first = window(), second = window();
+    SceneManager::addUI(first);
+    SceneManager::addUI(second);
+    second->dispose();
+    tapMiddle();
+    EXPECT_EQ(view->taps, 0) << "another one is open";
+    EXPECT_EQ(SceneManager::uiCount(), 1);
+    first->dispose();
+    tapMiddle();
+    EXPECT_EQ(view->taps, 1);
+    EXPECT_EQ(SceneManager::uiCount(), 0);
+}

@@ -1,4 +1,5 @@
 #include "game/data/ItemTables.h"
+#include "game/rules/Items.h"
 #include "link_test.h"
 #include "manager/RedPointNotifyManager.h"
 #include "manager/StarStoneManager.h"
@@ -92,7 +93,7 @@ TEST_F(LinkTest, ADotShowsThatAChestCanBeOpened)
 {
     enter("new", "new");
     const auto shown = [] { return RedPointNotifyManager::getInstance().isHideOrShow2Common(RedPointNotifyManager::RedPointNotify_ID_PROP); };
-    const auto& [chest, key] = PackageManager::boxIds[0];
+    const auto& [chest, key] = rules::boxes[0];
     notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, 90001, entry(90001, chest, 3)});
     EXPECT_FALSE(shown());
     notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, 90002, entry(90002, key, 1)});

@@ -110,9 +110,8 @@ TEST_F(LinkTest, SettingsOpenFeaturesAndPlacesByLevel)
     EXPECT_FALSE(settings.getLineupOpenLevel(7));
     for (const auto& [level, place] : std::map<int, int>{{1, 1}, {3, 3}, {12, 4}, {24, 6}, {79, 15}, {80, 16}})
         EXPECT_EQ(settings.getLevelOpenLineup(level), place);
-    EXPECT_EQ(settings.getPackMeta(2)->slots, 5);
-    EXPECT_EQ(settings.getPackMeta(2)->gold, 25);
-    EXPECT_EQ(settings.getPackExtendLimit(7), 150);
+    EXPECT_EQ(rules::expansion(Const::GridPackVo_PACK_TYPE_EQUIP, 1).gold, 50);
+    EXPECT_EQ(rules::expansion(7, 0).slots, 0);
     EXPECT_EQ(settings.getStarStoneOpenLevel(8), 100);
     EXPECT_EQ(settings.getString("no.such.key"), "");
 

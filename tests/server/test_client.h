@@ -2,9 +2,11 @@
 
 #include "game/data/DataCache.h"
 #include "protocol/amf3.h"
+#include "protocol/frame.h"
 #include "protocol/json.h"
 #include "protocol/message.h"
 #include "protocol/notifications.h"
+#include "server/game.h"
 #include "server/local_server.h"
 
 #include <arpa/inet.h>

@@ -1,4 +1,7 @@
 #include "publicUi/Cell.h"
+#include "publicUi/HeroRow.h"
+#include "publicUi/Tabs.h"
+#include "stage/layout/layouts.h"
 #include "utils/ListViewUtils.h"
 #include "utils/TableViewUtils.h"
 #include "windows_test.h"
@@ -75,6 +78,38 @@ TEST_F(WindowsTest, AListGrowsWhenItsEndIsReached)
     EXPECT_EQ(list->count(), 7);
     load();
     EXPECT_EQ(list->count(), 3);
+}
+
+TEST_F(WindowsTest, ATabOpensItsPageFromEveryPage)
+{
+    put(app.app().layouts().load("YouJian"))->setPosition(0, 0);
+    std::vector<int> opened;
+    Tabs tabs(dynamic_cast<stage::Widget&>(*app.look("node")),
+        {{"Panel_quanbu", "btn_quanbu"}, {"Panel_zhandou", "btn_zhandou"}, {"Panel_haoyou", "btn_haoyou"}, {"Panel_xitong", "btn_xitong"}},
+        [&](int tab) { opened.push_back(tab); });
+    tabs.open(0);
+    for (const char* button : {"btn_haoyou", "btn_xitong", "btn_quanbu", "btn_quanbu"}) app.tap(button);
+    EXPECT_THAT(opened, ElementsAre(0, 2, 3, 0));
+    EXPECT_TRUE(shown("Panel_quanbu"));
+    EXPECT_FALSE(shown("Panel_xitong"));
+}
+
+TEST_F(WindowsTest, SomebodysHeroesStandInARow)
+{
+    const auto arena = app.app().layouts().load("JingJi");
+    auto& row = stage::find(*arena, "Panel_duishou");
+    const auto places = [&] {
+        std::string seen;
+        for (int i = 1; i <= 6; ++i) seen += stage::find(row, "ic_tubiao0" + std::to_string(i)).visible() ? 'x' : '-';
+        return seen;
+    };
+    const stage::Node& first = stage::find(row, "ic_tubiao01");
+    HeroRow::show(row, {214, 0, 504}, 5);
+    EXPECT_EQ(places(), "x-x---");
+    EXPECT_TRUE(first.childByName("vipGlow"));
+    HeroRow::show(row, {214}, 4);
+    EXPECT_EQ(places(), "x-----");
+    EXPECT_FALSE(first.childByName("vipGlow"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
+#include "game/rules/Items.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PackageManager.h"
@@ -25,7 +26,7 @@ namespace {
 void openChests()
 {
     const PackageManager& packs = PackageManager::getInstance();
-    const bool owned = std::ranges::any_of(PackageManager::boxIds, [&](const auto& box) { return packs.getPropsNum(box.chest) > 0; });
+    const bool owned = std::ranges::any_of(rules::boxes, [&](const auto& box) { return packs.getPropsNum(box.chest) > 0; });
     if (owned) PetModule::openPetView(PetModule::Page::Props);
     else StoreModule::openStoreView(StoreModule::VIEW_TYPE_PROPS);
 }

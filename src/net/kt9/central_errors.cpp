@@ -5,12 +5,6 @@
 #include "publicUi/CentralErrorWindows.h"
 #include "stage/log.h"
 
-namespace {
-
-constexpr int packFull = 20013, friendsFull = 40001, loginExpired = 99998;
-
-}  // namespace
-
 bool openCentralWindow(const protocol::AppException& error)
 {
     const auto param = [&error](std::size_t place) { return place < error.params.size() ? protocol::fromValue<int>(error.params[place]) : 0; };
@@ -23,9 +17,9 @@ bool openCentralWindow(const protocol::AppException& error)
         return true;
     case NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA:
     case NeedMoreStaminaAndEnergyWindow::NEED_MORE_ENERGY: NeedMoreStaminaAndEnergyWindow::showWindow(error.sn); return true;
-    case packFull: PackFullTipWindow::showWindow(param(0)); return true;
-    case friendsFull: FriendFullTipWindow::showWindow(); return true;
-    case loginExpired:
+    case rules::packFull: PackFullTipWindow::showWindow(param(0)); return true;
+    case rules::friendsFull: FriendFullTipWindow::showWindow(); return true;
+    case rules::sessionExpired:
         stage::log("登录状态已失效，开启重连。");
         ServiceManager::getInstance().closeSocket();  // whoever still waits would cover the hint
         ReconnectModule::getInstance().offlineProc();

@@ -9,8 +9,6 @@
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
-#include "protocol/game_model_const.h"
-#include "utils/DateUtils.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -21,7 +19,11 @@ const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getP
 
 }  // namespace
 
-RoleInfoView::RoleInfoView(stage::Widget& panel, std::function<void()> close) : ViewPart(panel)
+// The layout's names of the two pairs are crossed.
+RoleInfoView::RoleInfoView(stage::Widget& panel, std::function<void()> close)
+    : ViewPart(panel),
+      stamina_{CountDown(find<stage::Text>("text_energyhuifu01")), CountDown(find<stage::Text>("text_energyman01"))},
+      energy_{CountDown(find<stage::Text>("text_powerhuifu01")), CountDown(find<stage::Text>("text_powerman01"))}
 {
     panel.toFront();
     panel.setVisible(true);
@@ -37,13 +39,11 @@ RoleInfoView::RoleInfoView(stage::Widget& panel, std::function<void()> close) : 
     showPlayer();
     showHero();
 
-    // The layout's names of the two pairs are crossed.
-    constexpr Labels stamina{"text_energyhuifu01", "text_energyman01"}, energy{"text_powerhuifu01", "text_powerman01"};
-    setNumber(stamina.next, player().staminaBuyTimes);
-    setNumber(energy.next, player().energyBuyTimes);
-    ask(protocol::PlayerService::getMetaRestoreTimeRequest(), [this, stamina, energy](const protocol::MetaRestoreVo& times) {
-        countDown(stamina, times.staminaCd, times.staminaFullCd, staminaPoint);
-        countDown(energy, times.energyCd, times.energyFullCd, energyPoint);
+    find<stage::Text>("text_energyhuifu01").setNumber(player().staminaBuyTimes);
+    find<stage::Text>("text_powerhuifu01").setNumber(player().energyBuyTimes);
+    ask(protocol::PlayerService::getMetaRestoreTimeRequest(), [this](const protocol::MetaRestoreVo& times) {
+        stamina_.start(times.staminaCd, times.staminaFullCd, staminaPoint);
+        energy_.start(times.energyCd, times.energyFullCd, energyPoint);
     });
 }
 
@@ -71,19 +71,10 @@ void RoleInfoView::showHero()
     EffectManager::showVipGlow(picture, player().vipLevel);
 }
 
-void RoleInfoView::countDown(Labels labels, std::int64_t next, std::int64_t full, std::int64_t pointTime)
+void RoleInfoView::Times::start(std::int64_t nextIn, std::int64_t fullIn, std::int64_t pointTime)
 {
-    const auto show = [=, this](std::int64_t nextLeft, std::int64_t fullLeft) {
-        setText(labels.next, DateUtils::getTimeString(double(nextLeft), true));
-        setText(labels.full, DateUtils::getTimeString(double(fullLeft), true));
-    };
-    show(next, full);
-    const auto now = [] { return stage::App::get().clock().seconds(); };
-    every(1, [=, last = now()]() mutable {
-        if (full <= 0) return;
-        const std::int64_t passed = std::max<std::int64_t>(1, now() - std::exchange(last, now())) * second;  // more when the phone slept
-        full = std::max<std::int64_t>(0, full - passed);
-        next = next >= passed ? next - passed : std::min(full, pointTime);
-        show(next, full);
+    full.start(fullIn);
+    next.start(nextIn, [=, this] {
+        if (const std::int64_t left = full.left(); left > 0) start((left - 1) % pointTime + 1, left, pointTime);
     });
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "publicUi/CountDown.h"
 #include "scenes/View.h"
 
 /// The player's card: all values, and when stamina and energy come back. It closes with the object.
@@ -12,8 +13,10 @@ public:
 private:
     void showPlayer();
     void showHero();
-    struct Labels {
-        const char *next, *full;  // point
+    /// When the next point comes, and when all are there.
+    struct Times {
+        CountDown next, full;
+        void start(std::int64_t nextIn, std::int64_t fullIn, std::int64_t pointTime);
     };
-    void countDown(Labels labels, std::int64_t next, std::int64_t full, std::int64_t pointTime);
+    Times stamina_, energy_;
 };

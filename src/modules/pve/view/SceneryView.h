@@ -7,9 +7,10 @@
 #include "modules/pve/view/FocusEffectView.h"
 #include "modules/pve/view/SceneryPointItem.h"
 #include "modules/pve/view/SeneryProgressView.h"
+#include "scenes/CoversView.h"
 #include "scenes/View.h"
 
-class SceneryView : public Window {
+class SceneryView : public Window, public CoversView {
 public:
     /// Without a section of that number the map begins at the newest one.
     SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId);

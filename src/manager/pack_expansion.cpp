@@ -1,0 +1,38 @@
+// More places in a pack, for gold.
+#include "game/rules/Rules.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "net/kt9/ServiceAction.h"
+#include "protocol/services/player.h"
+#include "publicUi/CentralErrorWindows.h"
+
+using Const = protocol::GameModelConst;
+
+void PackageManager::expand(int packType, std::function<void(const protocol::PackSizeVo*)> done)
+{
+    const bool heroes = packType == Const::GridPackVo_PACK_TYPE_HERO;
+    ServiceAction::makeRequest(
+        heroes ? protocol::PlayerService::expandHeroPackRequest() : protocol::ItemService::expandRequest(packType),
+        [this, packType, done](const protocol::PackSizeVo& size) {
+            updateSize(packType, size);
+            done(&size);
+            ErrorMessageManager::showTip("扩充成功！");
+            dispatchEvent(UPDATE_PACKAGE_EXPAND_INFO);
+        },
+        [done](const protocol::AppException* error) {
+            done(nullptr);
+            ErrorMessageManager::showError(error);
+        });
+}
+
+void PackageManager::packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded)
+{
+    const rules::Expansion terms = rules::expansion(packType, expandTimes);
+    if (terms.slots == 0) return;
+    const auto buy = [this, packType, expanded = std::move(expanded)] {
+        expand(packType, [expanded](const protocol::PackSizeVo* size) {
+            if (size && expanded) expanded(*size);
+        });
+    };
+    PackExpandWindow::showWindow(buy, {}, terms.slots, terms.gold);
+}

@@ -1,0 +1,30 @@
+// What the packs' contents light up: red dots, and the marks of things that can be raised.
+#include "game/rules/Items.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerManager.h"
+#include "manager/RedPointNotifyManager.h"
+
+using Const = protocol::GameModelConst;
+
+void PackageManager::showBoxes() const
+{
+    const bool canOpen =
+        std::ranges::any_of(rules::boxes, [this](const rules::Box& box) { return getPropsNum(box.chest) > 0 && getPropsNum(box.key) > 0; });
+    RedPointNotifyManager::getInstance().dispatchEvent(
+        RedPointNotifyManager::RedPointNotify_ID_PROP, canOpen ? Const::RedPointNotify_STATE_SHOW : Const::RedPointNotify_STATE_HIDE);
+}
+
+void PackageManager::showEquipDebris() const
+{
+    if (equipDebrisCount_ > 0)
+        RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_EQUIP, Const::RedPointNotify_STATE_SHOW);
+}
+
+void PackageManager::isUpgrade(stage::Node& mark, int level, int factor, stage::Vec2 position)
+{
+    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    mark.stopActions();
+    mark.setPosition(position);
+    mark.setVisible(player && level < player->level * factor);
+    if (mark.visible()) mark.run(stage::forever(stage::jump(0.8, 10, 1)));
+}

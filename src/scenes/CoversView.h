@@ -1,0 +1,6 @@
+#pragma once
+
+/// A window derives from it too when its picture fills the screen, as maps do: as long as it is open, the view below is not drawn.
+struct CoversView {
+    virtual ~CoversView() = default;
+};
