@@ -12,7 +12,8 @@ namespace server {
 
 using nlohmann::json;
 
-static constexpr std::size_t longestForm = 64 * 1024;
+static constexpr std::size_t longestForm = 64 * 1024, threads = 64;
+static constexpr std::chrono::seconds longestRead{2};
 
 static void answer(httplib::Response& response, const json& body)
 {
@@ -25,6 +26,8 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, int
     : settings_(settings), accounts_(accounts), http_(std::make_unique<httplib::Server>())
 {
     http_->set_payload_max_length(longestForm);
+    http_->new_task_queue = [] { return new httplib::ThreadPool(threads); };  // a slow client holds one of them
+    http_->set_read_timeout(longestRead);
     http_->set_keep_alive_max_count(1);  // a line that is kept open would hold up the end
     http_->set_error_handler([](const httplib::Request&, httplib::Response& response) { refuse(response, response.status, "服务暂不可用"); });
     offerAccounts();

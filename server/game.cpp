@@ -52,6 +52,7 @@ bool Game::receive(const ClientPtr& client, std::string_view message)
     auto value = decodeAmf3(message);
     if (!value || !value->record() || value->record()->className() != Amf3Request::className) return false;
     auto request = fromValue<Amf3Request>(*value);
+    if (settings_.heard) settings_.heard(request.action);
     if (auto delay = delays_.extract(request.action)) late_.push_back({now_ + delay.mapped(), client, std::move(request)});
     else answer(*client, request);
     return true;

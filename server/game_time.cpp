@@ -26,7 +26,7 @@ void Game::step(std::int64_t clock)
         answer(*due.client, due.request);
     }
     openInbox();
-    if (now_ - lastPass_ < betweenPasses) return;
+    if (now_ >= lastPass_ && now_ - lastPass_ < betweenPasses) return;  // the clock may have been set back
     lastPass_ = now_;
     keepCalendar();
     for (const ClientPtr& client : clients_)

@@ -39,6 +39,7 @@ bool Line::receive()
     char bytes[64 * 1024];
     auto count = ::recv(handle_, bytes, sizeof bytes, 0);
     if (count <= 0) return count < 0 && (errno == EAGAIN || errno == EINTR);
+    if (closing_) return true;  // nobody hears it any more
     lastHeard_ = Clock::now();
     reader_.add({bytes, static_cast<std::size_t>(count)});
     return true;

@@ -89,7 +89,8 @@ void LocalServer::Parts::hear(const LinePtr& line, const protocol::Frame& frame)
     case FrameKind::selectService: {
         // Whoever asks for a service that is not there gets no answer: the client closes the line by itself then.
         auto client = std::make_shared<Client>(game);
-        client->send = [line = std::weak_ptr(line)](const protocol::Value& message) {
+        client->send = [this, line = std::weak_ptr(line)](protocol::Value message) {
+            if (settings.tells) settings.tells(message);
             if (auto open = line.lock()) open->send(FrameKind::message, protocol::encodeAmf3(message));
         };
         client->leave = [line = std::weak_ptr(line)](const std::string& reason) {

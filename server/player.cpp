@@ -26,13 +26,16 @@ void Recovery::passTime(std::int64_t now, int& value, int limit)
         lastAt = 0;
         return;
     }
-    if (lastAt == 0) lastAt = now;
+    if (lastAt == 0 || lastAt > now) lastAt = now;  // the clock may have been set back
     auto points = std::min<std::int64_t>((now - lastAt) / every, limit - value);
     value += static_cast<int>(points);
     lastAt = value >= limit ? 0 : lastAt + points * every;
 }
 
-bool Recovery::due(std::int64_t now, int value, int limit) const { return value < limit && every > 0 && (lastAt == 0 || now - lastAt >= every); }
+bool Recovery::due(std::int64_t now, int value, int limit) const
+{
+    return value < limit && every > 0 && (lastAt == 0 || lastAt > now || now - lastAt >= every);
+}
 
 std::int64_t Recovery::untilNext(std::int64_t now, int value, int limit) const
 {

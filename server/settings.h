@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "protocol/value.h"
+
 namespace server {
 
 struct Settings {
@@ -19,7 +21,11 @@ struct Settings {
     int people = 1000;                                   // of the server's own: see people.h
     std::uint32_t seed = 108;                            // of everything that is left to chance
     std::function<std::int64_t()> clock;                 // ms since 1970; the system's when empty. Asked by `step` only
-    std::function<void(const std::string& line)> log;
+    std::function<void(const std::string& line)> log = {};
+
+    // For tests that put faults in the way.
+    std::function<void(const std::string& action)> heard = {};  // before a request is dealt with: a switch run now still holds for it
+    std::function<void(protocol::Value& message)> tells = {};   // may change what a client is told
 };
 
 }  // namespace server

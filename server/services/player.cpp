@@ -28,6 +28,7 @@ static bool goesOn(char byte)  // a character of several bytes
 
 static void checkName(Game& game, const std::string& name)
 {
+    require(name.size() <= longestName * std::size_t{4}, nameLength);
     int characters = static_cast<int>(std::count_if(name.begin(), name.end(), [](char byte) { return !goesOn(byte); }));
     int wide = static_cast<int>(std::count_if(name.begin(), name.end(), [](char byte) { return (byte & 0xc0) == 0xc0; }));
     require(characters <= longestName && characters + wide >= leastWidth, nameLength);

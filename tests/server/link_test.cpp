@@ -28,6 +28,8 @@ TEST_F(ServerTest, SomebodyNewRegistersAndPlays)
 
     EXPECT_FALSE(client.login(token)) << "has no role yet";
     EXPECT_EQ(client.refusal(HeroService::getPlayerHerosRequest()), 10021);
+    EXPECT_GT(client.refusal(PlayerService::createRoleRequest("wu12" + std::string(50'000, '\x80'), 1, 1)), 0)
+        << "no more characters, but far more bytes";
     std::string name = client.ask(PlayerService::randomNameRequest(1)).name;
     client.heard();
     client.ask(PlayerService::createRoleRequest(name, 1, 1));
@@ -61,6 +63,23 @@ TEST_F(ServerTest, AccountsAreGuarded)
     EXPECT_NE(post(web, "/ssoc/order/id", {{"token", token}})["code"], 0) << "tokens expire";
     TestClient client(server);
     EXPECT_EQ(client.refusal(PlayerService::loginRequest(token, 1, "")), 10004);
+}
+
+TEST_F(ServerTest, SlowWebRequestsHoldUpNobody)
+{
+    const int port = std::stoi(server.accountUrl().substr(server.accountUrl().rfind(':') + 1));
+    std::vector<int> slow;
+    for (int i = 0; i < 16; ++i) {
+        slow.push_back(::socket(AF_INET, SOCK_STREAM, 0));
+        sockaddr_in name{};
+        name.sin_family = AF_INET, name.sin_port = htons(std::uint16_t(port)), name.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        ASSERT_EQ(::connect(slow.back(), reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
+        ASSERT_EQ(::send(slow.back(), "POST", 4, MSG_NOSIGNAL), 4);
+    }
+    httplib::Client web(server.accountUrl());
+    web.set_read_timeout(std::chrono::seconds(1));
+    EXPECT_TRUE(web.Get("/ssoc/servers/1"));
+    for (const int handle : slow) ::close(handle);
 }
 
 TEST_F(ServerTest, ASecondLoginEndsTheFirst)

@@ -131,6 +131,14 @@ TEST_F(ServicesTest, TimeBringsBackStaminaAndEnergy)
     EXPECT_EQ(client.heard(), Names{"PlayerCurrencyNotify"});
     EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 102);
     EXPECT_EQ(client.ask(PlayerService::getMetaRestoreTimeRequest()).staminaCd, 5 * minute);
+
+    now -= day;
+    client.listen();
+    EXPECT_EQ(client.ask(PlayerService::getMetaRestoreTimeRequest()).staminaCd, 6 * minute) << "a clock that is set back takes nothing away";
+    now += 7 * minute;
+    client.heard();
+    client.listen();
+    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 103);
 }
 
 TEST_F(ServicesTest, GiftsAreGivenOnceAndInTime)
