@@ -39,6 +39,7 @@ App::App(AppSettings settings)
     : settings_(std::move(settings)), clock_(settings_.window), generator_(settings_.seed ? settings_.seed : std::random_device{}())
 {
     files_ = std::make_unique<Files>(settings_.roots, settings_.home);
+    startInstalledUpdates(*files_);
     useInstalledUpdates(*files_);
     canvas_ = settings_.window ? openWindow(settings_.title, settings_.width, settings_.height) : openMemory(settings_.width, settings_.height);
     const Size output = canvas_->output();  // phones give the whole screen, whatever was asked for

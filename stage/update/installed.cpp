@@ -18,7 +18,9 @@ constexpr const char* packManifest = "packet/packetProject.manifest";
 Installed::Installed(const Files& files, const std::string& manifestPath)
     : files_(files),
       record_(manifestPath == patchManifest ? "version.manifest" : std::filesystem::path(manifestPath).stem().string() + ".version"),
-      folder_(files.savedPlace("updates/" + std::filesystem::path(manifestPath).stem().string()))
+      folder_(files.savedPlace("updates/" + std::filesystem::path(manifestPath).stem().string())),
+      trial_(record_ + ".trial"),
+      refused_(record_ + ".refused")
 {
 }
 
@@ -33,19 +35,48 @@ bool Installed::write(const Manifest& manifest) const { return files_.save(recor
 
 bool Installed::has(const ManifestFile& file) const
 {
-    std::error_code missing;
-    return std::filesystem::file_size(placeOf(file), missing) == file.size && !missing;
+    const auto bytes = readFile(placeOf(file));
+    return bytes && bytes->size() == file.size && sha256(*bytes) == file.sha256;
 }
 
 bool Installed::keep(const ManifestFile& file, std::string_view bytes) const
 {
-    return bytes.size() == file.size && sha256(bytes) == file.sha256 && writeFileSoon(placeOf(file), bytes);
+    return bytes.size() == file.size && sha256(bytes) == file.sha256 && writeFile(placeOf(file), bytes);
 }
 
-void Installed::clean(const Manifest& current) const
+std::size_t Installed::freeSpace() const
+{
+    std::error_code unknown;
+    std::filesystem::create_directories(folder_, unknown);
+    return std::size_t(std::filesystem::space(folder_, unknown).available);  // as much as there can be, where nobody knows
+}
+
+void Installed::start() const
+{
+    const auto trial = files_.readSaved(trial_);
+    if (!trial) return;
+    if (*trial == "new") {
+        files_.save(trial_, "started");
+        return;
+    }
+    const auto failed = readManifest(files_.readSaved(record_));
+    if (failed) files_.save(refused_, failed->version);
+    if (failed) drop(*failed);
+    std::error_code ignored;
+    std::filesystem::remove(files_.savedPlace(trial_), ignored);
+}
+
+void Installed::approve() const
+{
+    std::error_code ignored;
+    if (files_.readSaved(trial_) == "started") std::filesystem::remove(files_.savedPlace(trial_), ignored);
+}
+
+void Installed::clean(const Manifest& current, const Manifest& coming) const
 {
     std::set<std::string> wanted;
-    for (const auto& [path, file] : current.files) wanted.insert(file.sha256);
+    for (const Manifest* manifest : {&current, &coming})
+        for (const auto& [path, file] : manifest->files) wanted.insert(file.sha256);
     std::error_code ignored;
     for (const auto& item : std::filesystem::directory_iterator(folder_, ignored))
         if (!wanted.contains(item.path().filename().string())) std::filesystem::remove(item.path(), ignored);
@@ -56,6 +87,16 @@ void Installed::drop(const Manifest& overtaken) const
     std::error_code ignored;
     std::filesystem::remove(files_.savedPlace(record_), ignored);
     for (const auto& [path, file] : overtaken.files) std::filesystem::remove(placeOf(file), ignored);
+}
+
+void startInstalledUpdates(const Files& files)
+{
+    for (const char* path : {patchManifest, packManifest}) Installed(files, path).start();
+}
+
+void approveInstalledUpdates(const Files& files)
+{
+    for (const char* path : {patchManifest, packManifest}) Installed(files, path).approve();
 }
 
 void useInstalledUpdates(Files& files)

@@ -21,15 +21,27 @@ public:
     bool has(const ManifestFile& file) const;
     /// False when the bytes are not those that the manifest promised, or the disk is full.
     bool keep(const ManifestFile& file, std::string_view bytes) const;
-    /// Frees the files of older versions.
-    void clean(const Manifest& current) const;
+    std::size_t freeSpace() const;
+    /// Frees the files of other versions.
+    void clean(const Manifest& current, const Manifest& coming = {}) const;
     /// Forgets an installed version that the app has overtaken. Files that wait for an unfinished update stay.
     void drop(const Manifest& overtaken) const;
 
+    // A new set is on trial until a start with it has led to the login view.
+    void beginTrial() const { files_.save(trial_, "new"); }
+    void start() const;    // for the second time: the first start has failed, and the set is refused
+    void approve() const;  // if it has been started
+    bool refused(std::string_view version) const { return files_.readSaved(refused_) == version; }
+
 private:
     const Files& files_;
-    std::string record_, folder_;
+    std::string record_, folder_, trial_, refused_;
 };
+
+/// At the start of the app, before anything is read: drops a set with which the last start has failed.
+void startInstalledUpdates(const Files& files);
+/// The player has come as far as the login view.
+void approveInstalledUpdates(const Files& files);
 
 /// At the start of the app, and when new files shall count at once. Downloads that are older than what the app ships are left out.
 void useInstalledUpdates(Files& files);

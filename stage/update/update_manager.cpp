@@ -43,10 +43,15 @@ private:
         return !life.over();
     }
 
-    void end(UpdateCode code)
+    void end(UpdateCode code, bool lacksSpace = false)
     {
         life.end();
-        tell({code});
+        tell({.code = code, .lacksSpace = lacksSpace});
+    }
+
+    bool isWanted(std::string_view version) const
+    {
+        return isNewer(version, shipped_.version) && isNewer(version, present_.version) && !installed_.refused(version);
     }
 
     std::string addressOf(const std::string& name) const { return shipped_.address + (shipped_.address.ends_with('/') ? "" : "/") + name; }
@@ -67,10 +72,9 @@ private:
         if (!answer.json.contains("version") || !answer.json["version"].is_string()) return end(UpdateCode::ERROR_PARSE_MANIFEST);
         if (!tell({UpdateCode::UPDATE_PROGRESSION, UpdateEvent::VERSION_ID, 100})) return;
 
-        const Manifest present = installed_.read();
-        const std::string& newest = answer.json["version"].get_ref<const std::string&>();
-        if (!isNewer(newest, shipped_.version) || !isNewer(newest, present.version)) {
-            installed_.clean(present);
+        present_ = installed_.read();
+        if (!isWanted(answer.json["version"].get_ref<const std::string&>())) {
+            installed_.clean(present_);
             return end(UpdateCode::ALREADY_UP_TO_DATE);
         }
         if (!tell({UpdateCode::NEW_VERSION_FOUND})) return;
@@ -86,6 +90,7 @@ private:
         if (!newest) return end(UpdateCode::ERROR_PARSE_MANIFEST);
         if (!tell({UpdateCode::UPDATE_PROGRESSION, UpdateEvent::MANIFEST_ID, 100})) return;
 
+        if (!isWanted(newest->version)) return end(UpdateCode::ALREADY_UP_TO_DATE);
         newest_ = std::move(*newest);
         std::erase_if(newest_.files, [&](const auto& entry) {
             const auto same = shipped_.files.find(entry.first);
@@ -94,6 +99,8 @@ private:
         std::map<std::string, std::string> byHash;  // equal files are fetched once
         for (const auto& [path, file] : newest_.files)
             if (!installed_.has(file) && byHash.try_emplace(file.sha256, path).second) allBytes_ += file.size;
+        installed_.clean(present_, newest_);  // what an update has left behind that never ended
+        if (allBytes_ > installed_.freeSpace()) return end(UpdateCode::ERROR_UPDATING, true);
         for (const auto& [hash, path] : byHash) missing_.push_back(path);
         underWay_ = missing_.size();
         if (missing_.empty()) return install();
@@ -147,6 +154,7 @@ private:
 
     void install()
     {
+        installed_.beginTrial();
         if (!installed_.write(newest_)) return end(UpdateCode::ERROR_UPDATING);
         if (countsAtOnce_) {
             useInstalledUpdates(files_);
@@ -161,7 +169,7 @@ private:
     std::string manifestPath_;
     bool countsAtOnce_;
     Installed installed_;
-    Manifest shipped_, newest_;
+    Manifest shipped_, present_, newest_;
     std::vector<std::string> missing_;
     std::size_t underWay_ = 0, allBytes_ = 0, doneBytes_ = 0;
     double toldPercent_ = 0;

@@ -29,6 +29,7 @@ struct UpdateEvent {
     UpdateCode code;
     std::string assetId = {};  // a file's path, or one of the two above
     double percent = 0;        // 0 to 100; of all files together
+    bool lacksSpace = false;   // the reason of ERROR_UPDATING: nothing has been fetched yet
 };
 
 /// One run. It ends with exactly one of the codes 0, 1, 2, 4, 7 and 8, or silently when the manager goes.

@@ -177,3 +177,56 @@ TEST_F(UpdateTest, IsSilentOnceItIsDiscarded)
     }
     EXPECT_EQ(files.readSaved("version.manifest"), std::nullopt);
 }
+
+TEST_F(UpdateTest, ASetWithWhichTheStartFailsIsTakenBack)
+{
+    const auto start = [this](bool reachesLogin) {
+        Files again({folder / "app"}, folder / "own");
+        startInstalledUpdates(again);
+        useInstalledUpdates(again);
+        if (reachesLogin) approveInstalledUpdates(again);
+        return again.read("old.json").value_or("none");
+    };
+    serve("project.manifest", "1.10", {{"res/publish/old.json", "good"}});
+    run(patch);
+    EXPECT_EQ(start(true), "good");
+    EXPECT_EQ(start(false), "good") << "it has proved itself";
+    EXPECT_EQ(start(false), "good");
+
+    serve("project.manifest", "1.11", {{"res/publish/old.json", "bad"}});
+    run(patch);
+    EXPECT_EQ(start(false), "bad");
+    EXPECT_EQ(start(false), "old");
+    EXPECT_THAT(run(patch).codes, ElementsAre(4)) << "not a second time";
+    serve("project.manifest", "1.12", {{"res/publish/old.json", "mended"}});
+    EXPECT_EQ(run(patch).codes.back(), 8);
+    EXPECT_EQ(start(true), "mended");
+}
+
+TEST_F(UpdateTest, ADamagedInstalledFileIsFetchedAnew)
+{
+    serve("project.manifest", "1.10", {{"res/publish/old.json", "new"}, {"res/publish/more.json", "more"}});
+    run(patch);
+    writeFile(folder / "own/updates/project/" + sha256("new"), "wen");
+    EXPECT_EQ(contentAfterRestart("old.json"), "old");
+    EXPECT_THAT(run(patch).codes, ElementsAre(3, 6, 8));
+    EXPECT_EQ(contentAfterRestart("old.json"), "new");
+}
+
+TEST_F(UpdateTest, AnOlderManifestChangesNothing)
+{
+    serve("project.manifest", "1.8", {{"res/publish/old.json", "older"}});
+    served["version.manifest"] = writeJson({{"version", "1.11"}});
+    EXPECT_THAT(run(patch).codes, ElementsAre(3, 4));
+    EXPECT_EQ(contentAfterRestart("old.json"), "old");
+}
+
+TEST_F(UpdateTest, TooLittleSpaceIsToldBeforeAnythingIsFetched)
+{
+    Manifest huge = manifest("1.10", {});
+    for (int i = 0; i < 100'000; ++i) huge.files["res/" + std::to_string(i)] = {256 << 20, sha256(std::to_string(i))};
+    served["version.manifest"] = writeJson({{"version", "1.10"}});
+    served["project.manifest"] = writeJson(jsonOf(huge));
+    EXPECT_THAT(run(patch).codes, ElementsAre(3, 7));
+    EXPECT_EQ(http.requests.size(), 2);
+}

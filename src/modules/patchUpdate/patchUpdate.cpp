@@ -31,10 +31,10 @@ void patchUpdate::hear(const stage::UpdateEvent& event)
     switch (event.code) {
     case UPDATE_PROGRESSION: return showProgress(event);
     case ERROR_DOWNLOAD_MANIFEST:
-    case ERROR_PARSE_MANIFEST: LoadingScene::setTipString("检查资源出错..."); return askForRetry();
-    case ERROR_UPDATING: return askForRetry();
+    case ERROR_PARSE_MANIFEST: LoadingScene::setTipString("检查资源出错..."); return askForRetry("检查资源失败，请重试");
+    case ERROR_UPDATING: return askForRetry(event.lacksSpace ? "存储空间不足，请清理后重试" : "检查资源失败，请重试");
     case ERROR_NO_LOCAL_MANIFEST:
-    case ALREADY_UP_TO_DATE:
+    case ALREADY_UP_TO_DATE: hadPacket_ = false; return end();
     case UPDATE_FINISHED: return end();
     case NEW_VERSION_FOUND:
     case ASSET_UPDATED: return;
@@ -49,9 +49,9 @@ void patchUpdate::showProgress(const stage::UpdateEvent& event)
     LoadingSceneFactory::progress(std::ceil(event.percent));
 }
 
-void patchUpdate::askForRetry()
+void patchUpdate::askForRetry(const std::string& reason)
 {
-    CommonHintWindow::showWindow([this] { update(); }, {}, "检查资源失败，请重试");
+    CommonHintWindow::showWindow([this] { update(); }, {}, reason);
 }
 
 void patchUpdate::end()

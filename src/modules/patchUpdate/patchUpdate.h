@@ -16,7 +16,7 @@ private:
     void update();
     void hear(const stage::UpdateEvent& event);
     void showProgress(const stage::UpdateEvent& event);
-    void askForRetry();
+    void askForRetry(const std::string& reason);
     void end();
 
     std::function<void()> updateCallback_;
