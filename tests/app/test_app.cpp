@@ -83,6 +83,12 @@ void TestApp::begin()
     Client::openTables();
     server::Settings serverSettings;
     serverSettings.clock = [this] { return app_->clock().milliseconds(); };
+    serverSettings.heard = [this](const std::string& action) {
+        if (heard) heard(action);
+    };
+    serverSettings.tells = [this](protocol::Value& message) {
+        if (tells) tells(message);
+    };
     if (const auto world = home_ / "world.db"; std::filesystem::exists(world)) serverSettings.file = world;
     server_ = std::make_unique<server::LocalServer>(serverSettings);
     conf::getCurrent().sso_url = server_->accountUrl();

@@ -57,6 +57,10 @@ public:
     std::string log;    // what the client has said
     bool news = false;  // whether the news of the day come up after a login
 
+    // Faults on the way: see server/settings.h.
+    std::function<void(const std::string& action)> heard;
+    std::function<void(protocol::Value& message)> tells;
+
     stage::App& app() { return *app_; }
     server::LocalServer& server() { return *server_; }
 

@@ -67,7 +67,7 @@ const Samples heroes([] {
         {"HeroLineUpMainView", "beginner", [] { openAs([](auto& player) { player.level = 1; }, HeroLineUpMainView::show); }},
         {"HeroLineUpMainView", "other", showSomebody},
         {"HeroArrayView", "", HeroArrayView::openView},
-        {"EquipSelectedView", "", [] { EquipSelectedView::openView(1, {}); }},
+        {"EquipSelectedView", "", [] { EquipSelectedView::openView(1, [](const auto&) {}); }},
     };
 });
 

@@ -1,0 +1,114 @@
+// Goes through the windows of all samples as a player would who presses every button.
+#pragma once
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "net/kt9/ServiceManager.h"
+#include "samples.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "stage/log.h"
+#include "stage/widgets/text_field.h"
+#include "test_app.h"
+
+/// A button of a window: the `place`th of that name.
+struct Button {
+    std::string window, name;
+    int place = 0;
+    bool operator==(const Button&) const = default;
+};
+
+/// The parameter says which part of the samples it is: the parts run beside each other.
+class Explorer : public testing::TestWithParam<int> {
+protected:
+    static constexpr int parts = 4;
+
+    void enter()
+    {
+        app.login("wu" + std::to_string(++logins_), "rich");
+        app.wait("MainView3");
+        stage::setErrorHandler([this](const std::string& error) { fail("error: " + error); });
+        settle();
+    }
+
+    std::vector<Sample> samples() const
+    {
+        const std::set<std::string> ofTheLine{"ReconnectHintUI", "ReconnectUI"};  // they are what helps
+        std::vector<Sample> own;
+        int number = 0;
+        for (Sample& sample : windowSamples())
+            if (!ofTheLine.contains(sample.window) && number++ % parts == GetParam()) own.push_back(std::move(sample));
+        return own;
+    }
+
+    /// Until nobody waits for the server any more.
+    void settle()
+    {
+        app.frame(0.1);
+        for (int i = 0; i < 2000 && ServiceManager::getInstance().waiting(); ++i) app.frame(i < 100 ? 0.001 : 0.1);
+        app.frame(0.1);
+    }
+
+    template <class T> static void gather(stage::Node& node, std::vector<T*>& found)
+    {
+        if (!node.visible()) return;
+        if (auto* wanted = dynamic_cast<T*>(&node)) found.push_back(wanted);
+        for (const auto& child : node.children()) gather(*child, found);
+    }
+
+    /// Of rows that are alike the first two.
+    std::vector<Button> buttonsOf(const std::string& window)
+    {
+        std::vector<Button> buttons;
+        std::vector<stage::Widget*> widgets;
+        if (stage::Node* node = app.look(window)) gather(*node, widgets);
+        std::map<std::string, int> places;
+        for (const stage::Widget* each : widgets)
+            if (const int place = places[each->name()]++; each->touchable() && each->enabled() && place < 2)
+                buttons.push_back({window, each->name(), place});
+        return buttons;
+    }
+
+    /// False when it is not there any more.
+    bool press(const Button& button)
+    {
+        stage::Node* window = app.look(button.window);
+        if (!window) return false;
+        std::vector<stage::Widget*> widgets;
+        gather(*window, widgets);
+        std::erase_if(widgets, [&](const stage::Widget* each) { return each->name() != button.name; });
+        if (std::size_t(button.place) >= widgets.size()) return false;
+        std::vector<stage::TextField*> fields;
+        gather(*window, fields);
+        for (stage::TextField* field : fields)
+            if (field->text().empty()) field->setText("12");
+        const stage::Vec2 at = widgets[std::size_t(button.place)]->boxInScene().centre();
+        app.app().touches().begin(*app.app().scene(), 1, at);
+        app.app().touches().end(1, at);
+        return true;
+    }
+
+    void closeAll()
+    {
+        if (SceneManager::getCurrentSceneName() != "MainView3") enter();
+        SceneManager::removeAllUI();
+        for (const char* above : {"CommonHintWindow", "splitPacket"})
+            while (stage::Node* window = app.look(above)) window->dispose();
+        app.frame(0.1);
+    }
+    void open(const Sample& sample)
+    {
+        closeAll();
+        sample.open();
+        settle();
+    }
+
+    void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
+
+    TestApp app;
+    std::string where = "login";
+
+private:
+    int logins_ = 0;
+};
