@@ -64,8 +64,17 @@ template <> struct Convert<Id> {
     static Value write(const Id& source);
 };
 
+/// A list whose empty places have a meaning, such as a hero's slots for equipment.
+template <class T> struct Places : std::vector<T> {
+    using std::vector<T>::vector;
+};
+
+template <class T> constexpr bool isShared = false;
+template <class T> constexpr bool isShared<std::shared_ptr<T>> = true;
+template <class... Kinds> constexpr bool isShared<std::variant<Kinds...>> = true;
+
 template <class T> struct Convert<std::vector<T>> {
-    /// An empty place stays one; an entry of an unknown kind is left out.
+    /// Left out are entries of an unknown kind, and empty places where shared records stand: nobody has to look for them.
     static bool read(const Value& value, std::vector<T>& target)
     {
         const List* entries = value.list();
@@ -74,6 +83,7 @@ template <class T> struct Convert<std::vector<T>> {
         target.reserve(entries->size());
         for (const Value& entry : *entries) {
             T field{};
+            if (entry.isNothing() && isShared<T>) continue;
             if (Convert<T>::read(entry, field) || entry.isNothing()) target.push_back(std::move(field));
         }
         return true;
@@ -85,6 +95,18 @@ template <class T> struct Convert<std::vector<T>> {
         for (const T& entry : source) entries.push_back(Convert<T>::write(entry));
         return entries;
     }
+};
+
+template <class T> struct Convert<Places<T>> {
+    static bool read(const Value& value, Places<T>& target)
+    {
+        const List* entries = value.list();
+        if (!entries) return false;
+        target.clear();
+        for (const Value& entry : *entries) Convert<T>::read(entry, target.emplace_back());
+        return true;
+    }
+    static Value write(const Places<T>& source) { return Convert<std::vector<T>>::write(source); }
 };
 
 template <class T> struct Convert<std::optional<T>> {

@@ -12,6 +12,7 @@
 #include "modules/login/LoginFactory.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/patchUpdate/patchView.h"
+#include "modules/reconnect/ReconnectModule.h"
 #include "modules/test/NewTest.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/MainScene.h"
@@ -40,9 +41,13 @@ void reportError(const std::string& text)
     if (conf::isTest()) SceneManager::addUI(std::make_shared<NewTest>(text));
 }
 
+/// Without heroes there is no game: the player may sign in again.
+void refuseEntry() { ReconnectModule::getInstance().openLoginUI(); }
+
 /// The hero list has come.
 void enterGame()
 {
+    if (!PlayerManager::getInstance().getPlayerInfo()) return refuseEntry();
     GuiderManager::forceRest();
     GuiderManager::getInstance();
     if (PlayerManager::getInstance().getPlayerInfo()->newbie) return FightEntryManager::getInstance().requestScriptFight(1);
@@ -89,7 +94,7 @@ void Client::loginComplete()
 {
     const bool again = loginNumber() > 0;
     PlayerAdventureManager::getInstance();
-    PlayerHeroManager::getInstance().init(enterGame);
+    PlayerHeroManager::getInstance().init(enterGame, refuseEntry);
     if (again) {
         PackageManager::getInstance().reload();
         PlayerAdventureManager::reset();

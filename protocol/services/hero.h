@@ -6,14 +6,14 @@ namespace protocol {
 
 struct HeroCarryVo {
     static constexpr auto className = "HeroCarryVo";
-    std::vector<PackItemPtr> items;            // 6 places by slot: 1 weapon, 2 helmet, 3 clothes, 4 accessory, 5 book, 6 mount
+    Places<PackItemPtr> items;                 // 6 places by slot: 1 weapon, 2 helmet, 3 clothes, 4 accessory, 5 book, 6 mount
     std::vector<std::vector<int>> suitCounts;  // [suit id, item ids of its pieces worn]
 };
 BOOST_DESCRIBE_STRUCT(HeroCarryVo, (), (items, suitCounts))
 
 struct HeroWarSoulVo {
     static constexpr auto className = "HeroWarSoulVo";
-    std::vector<PackItemPtr> items;  // 8 star-stone slots
+    Places<PackItemPtr> items;  // 8 star-stone slots
 };
 BOOST_DESCRIBE_STRUCT(HeroWarSoulVo, (), (items))
 

@@ -142,7 +142,10 @@ void FightEntryManager::enterFight(const Answer& answer, std::function<void()> e
 {
     if (refuse()) return;
     const FightPtr fight = std::visit([](const auto& held) { return Duel::fightIn(held); }, answer);
-    if (!fight) return;
+    if (!fight) {
+        if (ended) ended();
+        return;
+    }
     getInstance().busy_ = true;
     play(fight, [answer, ended = std::move(ended)](const FightPtr& played, const Leave& leave) {
         reset();

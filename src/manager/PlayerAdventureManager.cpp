@@ -26,7 +26,9 @@ SectionPtr sectionIn(const protocol::ChapterVo& chapter, int id)
 
 }  // namespace
 
-PlayerAdventureManager::PlayerAdventureManager()
+PlayerAdventureManager::PlayerAdventureManager() { reload(); }
+
+void PlayerAdventureManager::reload()
 {
     ServiceAction::makeRequest(
         protocol::AdventureService::getAdventureRequest(), [](const protocol::PlayerAdventureVo& adventure) { getInstance().replaceVo(adventure); });

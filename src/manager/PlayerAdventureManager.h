@@ -23,6 +23,7 @@ public:
 
     /// Asks the server for the record. After a new login `reset()` drops the old manager, with its count-down and its listeners.
     PlayerAdventureManager();
+    void reload();
 
     // The server's notices. All but the first are dropped before the record has come.
     void replaceVo(protocol::PlayerAdventureVo adventure);

@@ -34,13 +34,19 @@ const HeroData& PlayerHeroManager::dataOf(const protocol::PlayerHeroVo& hero)
     return row ? *row : unknown;
 }
 
-void PlayerHeroManager::init(std::function<void()> loaded)
+void PlayerHeroManager::init(std::function<void()> loaded, std::function<void()> failed)
 {
-    ServiceAction::makeRequest(protocol::HeroService::getPlayerHerosRequest(), [this, loaded = std::move(loaded)](const protocol::HeroPackVo& pack) {
-        heroes_ = pack;
-        if (loaded) loaded();
-        dispatchEvent(HERO_LIST_UPDATE);
-    });
+    ServiceAction::makeRequest(
+        protocol::HeroService::getPlayerHerosRequest(),
+        [this, loaded = std::move(loaded)](const protocol::HeroPackVo& pack) {
+            heroes_ = pack;
+            if (loaded) loaded();
+            dispatchEvent(HERO_LIST_UPDATE);
+        },
+        [failed = std::move(failed)](const protocol::AppException* error) {
+            ErrorMessageManager::showError(error);
+            if (failed) failed();
+        });
     ServiceAction::makeRequest(
         protocol::ItemService::getPackRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS),
         [this](const protocol::GridPackVo& pack) {

@@ -19,8 +19,8 @@ public:
     static constexpr Event<const protocol::Id&> HERO_SINGLE_REMOVE{"HERO_SINGLE_REMOVE"};
     static constexpr Event<> HERODEBRIS_LIST_UPDATE{"HERODEBRIS_LIST_UPDATE"};
 
-    /// Asks the server for heroes and fragments; `loaded` is called once the heroes have come.
-    void init(std::function<void()> loaded = {});
+    /// Asks the server for heroes and fragments; `loaded` is called once the heroes have come, `failed` when they do not.
+    void init(std::function<void()> loaded = {}, std::function<void()> failed = {});
 
     // The server's notices
     void updateHeroPack(protocol::HeroPackVo pack);

@@ -10,10 +10,7 @@
 
 void PlayerManager::setPlayerInfo(protocol::PlayerInfo info)
 {
-    if (known_ && info.id != info_.id) {
-        known_ = false;
-        PlayerState::forgetAll();
-    }
+    if (known_ && info.id != info_.id) forget();
     const bool risen = known_ && info_.level < info.level;
     previousLevel_ = risen ? info_.level : info.level;
     info_ = std::move(info);
@@ -23,6 +20,12 @@ void PlayerManager::setPlayerInfo(protocol::PlayerInfo info)
     if (!risen) return;
     PlayerLevelUpgradeManager::levelUpgrade();
     dispatchEvent(PLAYER_EXP_UPDATE);
+}
+
+void PlayerManager::forget()
+{
+    known_ = false;
+    PlayerState::forgetAll();
 }
 
 void PlayerManager::updateExp(std::int64_t exp, int level)

@@ -29,6 +29,9 @@ public:
     bool getLineUpableNew();
     bool getBackUpableNew();
 
+    /// Nobody is logged in any more: the managers and models of the player are empty until somebody comes.
+    void forget();
+
     // Without a player they do nothing.
     void setPlayerInfo(protocol::PlayerInfo info);
     void updateCurrency(const protocol::PlayerCurrencyNotify& change);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "game/rules/Rules.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/decompose/DecomposeModule.h"
@@ -15,6 +16,8 @@
 using protocol::GameModelConst;
 
 namespace {
+
+constexpr int packFull = 20013;  // the text for packs that only the server can make larger
 
 /// What helps against a full pack: making the things in it stronger from one another, or taking them apart.
 struct Remedy {
@@ -91,7 +94,8 @@ void PackFullTipWindow::showWindow(int packType)
 {
     static stage::Weak<View> open;
     const auto remedy = remedyFor(packType);
-    if (open || !remedy) return;
+    if (!remedy) return ErrorMessageManager::showError(ErrorMessageManager::toText(packFull, {}));
+    if (open) return;
     const auto window = std::make_shared<PackFull>(packType, *remedy);
     open = std::shared_ptr<View>(window);
     SceneManager::addUI(window);

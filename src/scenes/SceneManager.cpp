@@ -110,11 +110,15 @@ void SceneManager::removeUI(View& window)
 void SceneManager::removeAllUI()
 {
     SceneManager& manager = getInstance();
-    manager.uiCount_ = 0;
-    MainScene::setMaskLayerVisible(false);
-    for (const auto& each : std::exchange(manager.windows_, {}))
-        if (const auto window = each.lock()) window->dispose();
-    drawViewBelow({});
+    for (const auto& each : std::exchange(manager.windows_, {})) {
+        const auto window = each.lock();
+        if (!window) continue;
+        if (window->parent() == &MainScene::getSysMsgLayer()) manager.windows_.push_back(each);
+        else window->dispose();
+    }
+    manager.uiCount_ = int(manager.windows_.size());
+    MainScene::setMaskLayerVisible(manager.uiCount_ > 0);
+    drawViewBelow(manager.windows_);
     CommonUtils::logMemory();
 }
 

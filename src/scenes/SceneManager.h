@@ -26,6 +26,7 @@ public:
 
     static void addUI(std::shared_ptr<View> window, MainScene::Layer layer = MainScene::Layer::UI_LAYER);
     static void removeUI(View& window);
+    /// What is asked on the layer of system messages stays until it has been answered.
     static void removeAllUI();
 
     /// The latest open window of that class, or nothing.

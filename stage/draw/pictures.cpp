@@ -35,6 +35,8 @@ void Pictures::lookAgain()
     if (std::exchange(filesSeen_, files_.changes()) == files_.changes()) return;
     missing_.clear();
     std::erase_if(pictures_, [](const auto& entry) { return entry.second->empty(); });
+    for (const Request& request : requests_)
+        if (!request.place.empty() && !pictures_.contains(request.place)) loader_->load(request.place);
     points_.clear();
     eachLine(files_.read("pictures.tsv").value_or(""), [&](const std::string& path, std::istream& numbers) {
         Size size;

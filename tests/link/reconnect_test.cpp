@@ -3,6 +3,7 @@
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/services/player.h"
+#include "protocol/services/shop.h"
 
 namespace {
 
@@ -42,6 +43,18 @@ TEST_F(ReconnectTest, ACutConnectionComesBackInTheCity)
     EXPECT_TRUE(app.until([&] { return PackageManager::getInstance().getPropListData() != before; }));
     EXPECT_EQ(view(), "MainView3");
     EXPECT_EQ(reconnected, 1);
+}
+
+TEST_F(ReconnectTest, AHeroWonJustBeforeTheCutIsThere)
+{
+    const auto heroes = [] { return PlayerHeroManager::getInstance().getHeroListWithoutSort()->heroVos.size(); };
+    const std::size_t before = heroes();
+    app.server().command("lose shop.recruited");
+    ServiceAction::makeRequest(protocol::ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1));
+    app.wait(hint, 1);
+    SceneManager::removeAllUI();
+    app.tap(again);  // it stays until it has been answered
+    EXPECT_TRUE(app.until([&] { return heroes() == before + 1; }));
 }
 
 TEST_F(ReconnectTest, ThreeFailedRoundsLeadToTheLoginView)
@@ -152,6 +165,9 @@ TEST_F(ReconnectTest, ABattleStandsStillUntilItIsLeft)
 
 TEST_F(ReconnectTest, AnExpiredLoginAsksOnce)
 {
+    app.server().command("delay item.getPack 60");
+    PackageManager::getInstance().reload();
+    app.step(1.5);
     for (int i = 0; i < 2; ++i) {
         app.server().command("refuse player.randomName 99998");
         ServiceAction::makeRequest(protocol::PlayerService::randomNameRequest(1));
@@ -161,6 +177,7 @@ TEST_F(ReconnectTest, AnExpiredLoginAsksOnce)
     app.step(0.5);
     EXPECT_TRUE(app.look(hint));
     EXPECT_FALSE(app.look("ReconnectHintUI#2"));
+    app.tap(again);  // no waiting tip lies over it
 }
 
 }  // namespace

@@ -118,8 +118,31 @@ TEST_F(LoginTest, withoutServersATapAsksAgain)
     EXPECT_THAT(tip(), HasSubstr("无法连接账号服务"));
     app.app().devices().http = std::move(real);
     app.tap("btn_kaishiyouxi");
-    ASSERT_TRUE(app.until([&] { return !model().getServerList().empty(); }));
+    app.wait("Panel_zhuce");  // the tap is carried out: there is no account yet
     EXPECT_FALSE(BusyScene::shown());
+}
+
+TEST_F(LoginTest, withoutHeroesThePlayerCanSignInAgain)
+{
+    preferences().setText("name", "middle");
+    preferences().setText("passworld", "liangshan");
+    openLogin();
+    for (const std::string fault : {"refuse hero.getPlayerHeros 10006", "lose hero.getPlayerHeros", "delay hero.getPlayerHeros 600", ""}) {
+        SCOPED_TRACE(fault);
+        if (!fault.empty()) app.server().command(fault);
+        else
+            app.tells = [](protocol::Value& message) {
+                if (message.record()->className() == "PlayerNotify") message = {};
+            };
+        app.tap("btn_kaishiyouxi");
+        ASSERT_TRUE(app.until([] { return BusyScene::shown(); }));
+        EXPECT_TRUE(app.until([] { return !BusyScene::shown(); }, 40));
+        app.step(1);
+        EXPECT_TRUE(app.look("LoginView"));
+    }
+    app.tells = nullptr;
+    app.tap("btn_kaishiyouxi");
+    app.wait("MainView3");
 }
 
 TEST_F(LoginTest, aGameServerThatIsNotThereIsTold)
@@ -139,6 +162,25 @@ TEST_F(LoginTest, aGameServerThatIsNotThereIsTold)
     app.tap("btn_kaishiyouxi");
     EXPECT_THAT(tip(), HasSubstr("无法连接游戏服务器"));
     EXPECT_FALSE(BusyScene::shown());
+}
+
+TEST_F(LoginTest, aCutOnTheRolePageLeadsBackToTheServers)
+{
+    openLogin();
+    app.server().command("hide");  // the first try finds no server
+    app.tap("btn_mingcheng00");
+    app.tap("btn_zhuce");
+    signIn("史进", "九纹龙", "btn_chuangjianbingdenglu");
+    app.wait("CommonHintWindow");
+    app.tap("Button_QueDing");
+    app.tap("btn_guanbi");
+    app.tap("btn_guanbi");
+    app.tap("btn_kaishiyouxi");
+    app.wait("Panel_chuangjianjuese");
+    app.server().command("drop");
+    app.waitGone("Panel_chuangjianjuese");
+    app.tap("btn_kaishiyouxi");
+    app.wait("Panel_chuangjianjuese");
 }
 
 TEST_F(LoginTest, afterALoginElsewhereTheWayLeadsToTheLoginView)

@@ -7,12 +7,9 @@
 #include "game/sdk/IOSSdk.h"
 #include "game/sdk/MyAggSDK.h"
 #include "game/sdk/channels.h"
-#include "manager/PackageManager.h"
 #include "modules/login/AccountService.h"
 #include "modules/login/LoginFactory.h"
-#include "modules/talkScene/talkView.h"
-#include "net/kt9/ServiceManager.h"
-#include "publicUi/newguider/GuiderManager.h"
+#include "modules/reconnect/ReconnectModule.h"
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingScene.h"
 #include "stage/devices.h"
@@ -120,15 +117,8 @@ void MySDK::checkToken(const std::string& login)
 void MySDK::openLoginUI()
 {
     if (SceneManager::getCurrentSceneName() == "LoginView") return;
-    talkView::termination();
-    PackageManager::getInstance().reload();
-    GuiderManager::forceRest();
     SceneManager::removeAllUI();
-    LoadingSceneFactory::show([] {
-        ServiceManager::getInstance().closeSocket();
-        LoginFactory::showLoginView();
-        DelayCall::delay([] { stage::App::get().events().send(LoginModel::LOGIN_SERVER_SELECT_EVENT); }, 0.3);
-    });
+    LoadingSceneFactory::show([] { ReconnectModule::getInstance().openLoginUI(); });
 }
 
 void MySDK::backTest() { DelayCall::delay(openLoginUI, 0.1); }

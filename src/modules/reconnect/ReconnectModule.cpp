@@ -2,6 +2,9 @@
 
 #include "manager/FightEntryManager.h"
 #include "manager/PackageManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
 #include "modules/fight1/FightFactory.h"
 #include "modules/login/LoginFactory.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -58,11 +61,18 @@ void ReconnectModule::openReconnectHintUI()
 void ReconnectModule::openLoginUI()
 {
     talkView::termination();
+    GuiderManager::forceRest();
     endWait();
     NetStateModel::getInstance().giveUp();
     FightFactory::getFightModel().setDisconnect(false);
+    FightFactory::getFightSceneController().close();
+    FightEntryManager::reset();
     SceneManager::removeAllUI();
+    for (const char* name : {"ReconnectHintUI", "ReconnectUI"})
+        if (View* asking = SceneManager::getUIByName(name)) SceneManager::removeUI(*asking);
+    BusyScene::hide();
     LoginFactory::showLoginView();
+    PlayerManager::getInstance().forget();
     stage::App::get().events().send(LoginModel::LOGIN_SERVER_SELECT_EVENT);
     isStart_ = false;
 }
@@ -72,6 +82,8 @@ void ReconnectModule::conneSucRefreshGameState()
     isStart_ = false;
     times_ = 0;
     PackageManager::getInstance().reload();
+    PlayerHeroManager::getInstance().init({});
+    PlayerAdventureManager::getInstance().reload();
     talkView::termination();
     FightFactory::getFightModel().setDisconnect(false);
     if (!inBattle()) return;

@@ -11,6 +11,7 @@ public:
     bool getIsStart() const { return isStart_; }
 
     void openReconnectHintUI();
+    /// The only way back to the login view: ends the link, the tries to get it back, the battle, all windows, and what is known of the player.
     void openLoginUI();
 
     /// Tries that the player has started since the last success.

@@ -89,17 +89,18 @@ private:
         case ERROR_NO_LOCAL_MANIFEST:
         case ERROR_DOWNLOAD_MANIFEST:
         case ERROR_PARSE_MANIFEST:
-        case ERROR_UPDATING: return askForRetry(event.code);
+        case ERROR_UPDATING: return askForRetry(event);
         case NEW_VERSION_FOUND:
         case ASSET_UPDATED: return;
         }
     }
 
-    void askForRetry(stage::UpdateCode error)
+    void askForRetry(const stage::UpdateEvent& event)
     {
-        stage::log(fmt::format("second pack: error {}", int(error)));
+        stage::log(fmt::format("second pack: error {}", int(event.code)));
         store(false, false);
-        CommonHintWindow::showWindow(guarded([this] { beginDownLoad(); }), guarded([this] { dispose(); }), "下载更新包失败，请重试");
+        CommonHintWindow::showWindow(guarded([this] { beginDownLoad(); }), guarded([this] { dispose(); }),
+            event.lacksSpace ? "存储空间不足，请清理后重试" : "下载更新包失败，请重试");
     }
 
     static void store(bool done, bool underWay)

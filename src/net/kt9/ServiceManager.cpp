@@ -137,13 +137,13 @@ void ServiceManager::closed()
 
 void ServiceManager::forget()
 {
-    stage::App::get().events().removeAll(KT9CLOSE_EVENT);
+    for (const auto listener : std::exchange(listeners_, {})) stage::App::get().events().remove(listener);
     readyCallback_ = nullptr;
     serial_ = accessId_ = 0;
 }
 
 stage::NamedEvents::Handle ServiceManager::addDisconnectedEventListener(std::function<void(const std::string&)> listener)
 {
-    return stage::App::get().events().listen(
-        KT9CLOSE_EVENT, [listener = std::move(listener)](const std::any& reason) { listener(std::any_cast<const std::string&>(reason)); }, {}, 1);
+    const auto tell = [listener = std::move(listener)](const std::any& reason) { listener(std::any_cast<const std::string&>(reason)); };
+    return listeners_.emplace_back(stage::App::get().events().listen(KT9CLOSE_EVENT, tell, {}, 1));
 }

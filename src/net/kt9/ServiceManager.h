@@ -32,6 +32,7 @@ public:
     /// Ends the connection, or the attempt to make one, without a close event. Requests under way end through their `onError`.
     void closeSocket();
     bool connected() const { return ready_; }  // requests reach the server
+    bool waiting() const { return !pending_.empty(); }
 
     stage::NamedEvents::Handle addDisconnectedEventListener(std::function<void(const std::string& reason)> listener);
 
@@ -60,5 +61,6 @@ private:
     std::function<void(bool)> readyCallback_;
     std::map<int, Pending> pending_;
     stage::Scheduler::Id watch_ = 0;
+    std::vector<stage::NamedEvents::Handle> listeners_;
     int silence_ = 0;  // seconds without a message while somebody waits for one
 };

@@ -1,10 +1,10 @@
 #pragma once
 #include "libs/Singleton.h"
+#include "manager/PlayerState.h"
 #include "protocol/services/activite.h"
-#include "sys/eventSystem/event_dispatcher.h"
 
 /// What the server last told of the activities.
-class ActivityModel : public Singleton<ActivityModel>, public EventDispatcher {
+class ActivityModel : public Singleton<ActivityModel>, public PlayerState {
 public:
     static constexpr Event<const protocol::LimitHeroVo&> NOTIFY_UPDATE_LIMITHERO_VIEW{"NOTIFY_UPDATE_LIMITHERO_VIEW"};
 
@@ -13,6 +13,7 @@ public:
     int getBuyTimes() const { return buyTimes_; }
     void setIsLimitHeroByGold(bool paid) { byGold_ = paid; }
     bool getIsLimitHeroByGold() const { return byGold_; }
+    void forget() override { buyTimes_ = 0, byGold_ = true; }
 
 private:
     int buyTimes_ = 0;

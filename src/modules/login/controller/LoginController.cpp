@@ -26,9 +26,18 @@ static bool onLoginView() { return SceneManager::getCurrentSceneName() == "Login
 
 void LoginControler::getServerList()
 {
+    if (std::exchange(listUnderWay_, true)) return;
     const Environment& environment = conf::getCurrent();
-    AccountService::get<ServerList>("/ssoc/servers/" + environment.id, {{"v", environment.version}},
-        [](const ServerList& answer) { LoginModel::getInstance().setServerList(answer.servers); });
+    AccountService::get<ServerList>(
+        "/ssoc/servers/" + environment.id, {{"v", environment.version}},
+        [this](const ServerList& answer) {
+            listUnderWay_ = false;
+            LoginModel::getInstance().setServerList(answer.servers);
+        },
+        [this](const std::string& message) {
+            listUnderWay_ = false;
+            AccountService::showFailure(message);
+        });
 }
 
 void LoginControler::login(const std::string& name, const std::string& password)

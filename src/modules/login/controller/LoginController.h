@@ -20,6 +20,7 @@ private:
     static void linkClosed(const std::string& reason);
 
     stage::NamedEvents::Handle closeListener_ = 0;
+    bool listUnderWay_ = false;
 };
 
 /// The gateway has told whether it knows the server. Enters the game, or enters it again after a lost connection.

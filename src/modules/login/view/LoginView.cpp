@@ -13,6 +13,7 @@
 #include "stage/files/files.h"
 #include "stage/puppets/figure.h"
 #include "stage/puppets/figures.h"
+#include "stage/update/installed.h"
 
 namespace {
 
@@ -38,7 +39,11 @@ LoginView::LoginView(std::function<void()> onLoginComplete)
     onTapWithServers("btn_qu", [this] { servers_.showView(); });
     onTapWithServers("btn_kaishiyouxi", [this] { start(); });
 
-    listen(LoginModel::LOGIN_SERVER_SELECT_EVENT, [this] { showChoice(); });
+    listen(LoginModel::LOGIN_SERVER_SELECT_EVENT, [this] {
+        showRolePage(false);
+        showChoice();
+        if (const auto wanted = std::exchange(wanted_, nullptr)) wanted();
+    });
     listen(MySDK::LOGIN_SDK_SUCESS, [this] { showChoice(); });
     listen(LoginModel::LOGIN_CREATE_PLAYER, [this] { showRolePage(true); });
     listen(ServiceManager::KT9CLOSE_EVENT, [this] { showRolePage(false); });  // a role is made on the server: the way there begins again
@@ -99,22 +104,26 @@ void LoginView::showChoice()
 
 void LoginView::onTapWithServers(std::string_view button, std::function<void()> handler)
 {
-    onTap(button, [handler = std::move(handler)] {
-        if (LoginFactory::getLoginModel().getServerList().empty()) LoginFactory::getLoginControler().getServerList();
-        else handler();
+    onTap(button, [this, handler = std::move(handler)] {
+        if (!LoginFactory::getLoginModel().getServerList().empty()) return handler();
+        wanted_ = handler;
+        LoginFactory::getLoginControler().getServerList();
     });
 }
 
 void LoginView::start()
 {
     if (conf::G_USESDK() && !MySDK::isLogined()) return MySDK::showLoginUI();
+    const LoginModel& model = LoginFactory::getLoginModel();
+    if (!conf::G_USESDK() && (model.getPlayerName().empty() || model.getPlayerPassworld().empty())) return account_.open();
     BusyScene::show();
-    if (conf::G_USESDK()) return LoginFactory::getLoginControler().enterGame();
-    LoginFactory::getLoginControler().login(find<stage::Text>("text_mingcheng_00").text(), LoginFactory::getLoginModel().getPlayerPassworld());
+    if (conf::G_USESDK()) LoginFactory::getLoginControler().enterGame();
+    else LoginFactory::getLoginControler().login(model.getPlayerName(), model.getPlayerPassworld());
 }
 
 void LoginView::onEnter()
 {
+    stage::approveInstalledUpdates(stage::App::get().files());
     SceneManager::setLoadFinish(true);  // a loading screen may have led here
     LoginFactory::getLoginControler().getServerList();
     playMusic("19001");

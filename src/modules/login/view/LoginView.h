@@ -16,10 +16,11 @@ private:
     void showChoice();
     void showRolePage(bool show);
     void start();
-    /// Nothing can be done without servers: a tap asks for them again.
+    /// Nothing can be done without servers: a tap asks for them, and is carried out when they have come.
     void onTapWithServers(std::string_view button, std::function<void()> handler);
 
     LoginRegisterView account_;
     LoginServerListView servers_;
     LoginCreatePlayer role_;
+    std::function<void()> wanted_;  // by a tap that came before the servers
 };
