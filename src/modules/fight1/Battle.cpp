@@ -212,6 +212,7 @@ bool Battle::playsAlone(const protocol::AttackInst& attack) const
 
 void Battle::endCall(int winCamp)
 {
+    if (disconnected()) return;  // who gets back goes to the city
     FightFactory::getFightSceneController().endCall(winCamp, [owner = stage::Owner(life_)] {
         if (!owner.gone()) FightFactory::getEndFightInstExcutor2().exitCallback();
     });

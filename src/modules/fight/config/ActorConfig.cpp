@@ -86,7 +86,7 @@ struct Fighter : ActorConfig {
 
     void readAction(int actionId, std::istream& words)
     {
-        ActionConfig action{actionId, 0, 0};
+        ActionConfig action{actionId};
         for (std::string text; words >> text;) {
             if (text.starts_with("spark=")) {
                 sparks[actionId] = std::stoi(text.substr(6));
@@ -130,6 +130,7 @@ struct Fighter : ActorConfig {
         config.actorID = avatar;
         if (!config.figure) config.figure = avatar;
         for (ActionConfig& action : config.actions) {
+            if (!action.totalFrames) throw std::invalid_argument("fighter " + std::to_string(avatar) + " has an action without a length");
             if (const auto spark = sparks.find(action.actionId); spark != sparks.end())
                 for (FrameHitEvent& hit : action.hits) hit.hitEffType = spark->second;
             for (FrameNewEffectEvent& effect : action.effects)

@@ -47,8 +47,8 @@ struct FrameNewEffectEvent {
 
 struct ActionConfig {
     int actionId = 0;
-    int totalFrames = 1;
-    int frameInterval = 1;  // thirtieths of a second, and frames of the figure, for each frame of the action
+    int totalFrames = 0;
+    int frameInterval = 0;  // thirtieths of a second, and frames of the figure, for each frame of the action
     std::vector<FrameHitEvent> hits = {};
     std::vector<FrameNewEffectEvent> effects = {};
 };

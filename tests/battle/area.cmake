@@ -1,0 +1,1 @@
+area_tests(battle test_app)

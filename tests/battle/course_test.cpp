@@ -1,0 +1,77 @@
+#include "battle_fixture.h"
+#include "net/kt9/ServiceAction.h"
+#include "protocol/services/adventure.h"
+#include "scenes/BusyScene.h"
+
+namespace {
+
+class CourseTest : public BattleTest {
+protected:
+    /// As the server decides it, round by round.
+    void playSection(int sectionDataId)
+    {
+        won.reset();
+        app.server().command("set stamina 100");
+        ServiceAction::makeRequest(AdventureService::fightRequest(sectionDataId, 1), [this](const FightVo& fight) {
+            FightFactory::getFightSceneController().startFight(std::make_shared<FightVo>(fight), [this](const FightPtr& played, const auto& leave) {
+                won = played->winCamp;
+                leave();
+            });
+        });
+        ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }, 20));
+    }
+
+    static constexpr int section = 3;
+};
+
+}  // namespace
+
+TEST_F(CourseTest, ARefusedRoundIsAskedForAgainOrTheBattleIsLeft)
+{
+    for (const bool again : {true, false}) {
+        SCOPED_TRACE(again);
+        app.server().command("refuse fight.nextRound 10006");
+        playSection(section);
+        app.wait("CommonHintWindow", 40);
+        app.step(3);
+        EXPECT_FALSE(BusyScene::shown());
+        app.tap(again ? "CommonHintWindow/Button_QueDing" : "CommonHintWindow/Button_QuXiao");
+        ASSERT_TRUE(backInTheCity());
+        EXPECT_EQ(won.has_value(), again);
+    }
+}
+
+TEST_F(CourseTest, ALateRoundIsWaitedForBehindTheBusyOverlay)
+{
+    app.server().command("delay fight.nextRound 4");
+    playSection(section);
+    EXPECT_TRUE(app.until([] { return BusyScene::shown(); }, 40));
+    EXPECT_TRUE(app.until([] { return !BusyScene::shown(); }, 4));
+    ASSERT_TRUE(backInTheCity());
+}
+
+TEST_F(CourseTest, SkippingEndsTheFightAtOnce)
+{
+    playSection(section);
+    app.step(3);
+    app.tap("btn_tiaoguo");
+    EXPECT_TRUE(app.until([this] { return won.has_value(); }, 5));
+    EXPECT_EQ(won, 0);
+    ASSERT_TRUE(backInTheCity());
+}
+
+TEST_F(CourseTest, WhoIsCutOffAtAnyMomentGetsBackAndIntoANewFight)
+{
+    for (int second = 0; !HasFatalFailure(); ++second) {
+        SCOPED_TRACE(second);
+        playSection(section);
+        app.step(second);
+        if (won) break;
+        app.server().command("drop");
+        app.wait("ReconnectHintUI", 10);
+        app.tap("ReconnectHintUI/Btn_ChongXinLianJie");
+        ASSERT_TRUE(backInTheCity());
+        EXPECT_FALSE(BusyScene::shown());
+        EXPECT_FALSE(FightModel::getAllFightVo());
+    }
+}

@@ -1,0 +1,152 @@
+#include "battle_fixture.h"
+#include "modules/fight1/excutors/UnitHitExcutor2.h"
+
+namespace {
+
+// Heroes: 郑屠 and 喽啰 run and strike, 林冲 has a great skill, 安道全 heals, 周瑞's kind strikes from his seat with light.
+constexpr int butcher = 313, bandit = 602, linChong = 515, healer = 414, strategist = 522;
+constexpr int butcherBlow = 168, greatSkill = 214, healing = 156, farBlow = 124;
+
+class PlaybackTest : public BattleTest {
+protected:
+    struct Stay {
+        double from = 0, to = 0;  // away from the seat
+        bool overlaps(const Stay& other) const { return from < other.to && other.from < to; }
+    };
+
+    void enter(std::vector<InstPtr> then)
+    {
+        then.insert(then.begin(),
+            inst(AddUnitInst{{unit(1, butcher), unit(2, butcher), unit(3, linChong), unit(4, healer), unit(5, strategist), unit(11, bandit), unit(12, bandit),
+                unit(13, bandit)}}));
+        play(std::move(then));
+        ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }));
+        app.step(0.5);
+    }
+};
+
+}  // namespace
+
+TEST_F(PlaybackTest, AttacksOnOthersPlaySideBySideAndEverythingElseWaits)
+{
+    AttackInst encouraging = attack(2, butcherBlow, {hit(12, 10, 990)});
+    encouraging.hitEffects = {inst(RageUpdateInst{1, 50, 50, 1, false})};
+    const struct {
+        const char* name;
+        AttackInst first, second;
+        bool together;
+    } cases[] = {
+        {"two pairs", attack(1, butcherBlow, {hit(11, 10, 990)}), attack(2, butcherBlow, {hit(12, 10, 990)}), true},
+        {"one target", attack(1, butcherBlow, {hit(11, 10, 990)}), attack(2, butcherBlow, {hit(11, 10, 980)}), false},
+        {"rage for the first attacker", attack(1, butcherBlow, {hit(11, 10, 990)}), encouraging, false},
+        {"a great skill", attack(1, butcherBlow, {hit(11, 10, 990)}), attack(3, greatSkill, {hit(12, 10, 990)}), false},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        enter({inst(each.first), inst(each.second), inst(HpUpdateInst{13, 5, 995, 0})});
+        std::map<int, Stay> stays;
+        double now = 0, later = 0;
+        app.until(
+            [&] {
+                now += 1.0 / 30;
+                for (const int id : {each.first.unitId, each.second.unitId})
+                    if (actor(id).position().x != actor(id).seat().x) {
+                        if (stays[id].from == 0) stays[id].from = now;
+                        stays[id].to = now;
+                    }
+                later = actor(13).vo().hp == 995 ? now : 0;
+                return later > 0;
+            },
+            20);
+        const Stay first = stays[each.first.unitId], second = stays[each.second.unitId];
+        ASSERT_TRUE(first.from > 0 && second.from > 0 && later > 0);
+        EXPECT_EQ(first.overlaps(second), each.together);
+        EXPECT_GT(later, std::max(first.to, second.to) + 0.5) << "what is no attack waits for both";
+    }
+}
+
+TEST_F(PlaybackTest, AnAttackEndsWithItsBlowsAndItsLight)
+{
+    const struct {
+        const char* name;
+        AttackInst attack;
+        double seconds;  // until the next instruction
+    } cases[] = {
+        {"blows", attack(1, butcherBlow, {hit(11, 10, 990)}), 2.1},
+        {"a miss", attack(1, butcherBlow, {hit(11, 0, 1000)}), 2.1},
+        {"light", attack(5, farBlow, {hit(11, 10, 990)}), 1.7},
+        {"a heal", {4, healing, false, 0, {{2, 1, 50, 1000, false, false, 0, 0}}, {}}, 2.0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        enter({inst(HpUpdateInst{13, 5, 995, 0}), inst(each.attack), inst(HpUpdateInst{13, 5, 990, 0})});
+        ASSERT_TRUE(app.until([] { return actor(13).vo().hp == 995; }));
+        double seconds = 0;
+        ASSERT_TRUE(app.until([&] { return seconds += 1.0 / 30, actor(13).vo().hp == 990; }));
+        EXPECT_NEAR(seconds, each.seconds, 0.1);
+    }
+}
+
+TEST_F(PlaybackTest, NumbersAddUpToTheDamage)
+{
+    const struct {
+        std::vector<int> shares;
+        int strikes;
+        std::int64_t damage, hp;
+        std::vector<std::pair<std::string, std::int64_t>> shown;  // the number, and the life after it
+    } cases[] = {
+        {{30, 70}, 1, 100, 400, {{"-30", 470}, {"-70", 400}}},
+        {{30, 70}, 1, 3, 10, {{"-1", 12}, {"-2", 10}}},
+        {{30, 30, 40}, 1, 2, 10, {{"-1", 11}, {"-1", 10}}},
+        {{50, 50, 50, 50}, 2, 100, 0, {{"-50", 0}, {"-50", 0}, {"-50", 0}}},
+        {{40, 60}, 2, 100, 300, {{"-40", 360}, {"-60", 300}}},
+        {{100}, 1, 0, 500, {}},
+    };
+    enter({});
+    stage::Node& numbers = battle().scene().numberLayer();
+    for (const auto& each : cases) {
+        SCOPED_TRACE(testing::PrintToString(each.shares) + " of " + std::to_string(each.damage));
+        const UnitHitInst record = hit(11, each.damage, each.hp);
+        UnitHitExcutor2 target(battle(), actor(11), record, each.strikes);
+        std::vector<std::pair<std::string, std::int64_t>> shown;
+        for (const int share : each.shares) {
+            numbers.removeAllChildren();
+            target.excute({1, share});
+            for (const auto& child : numbers.children())
+                if (const auto* number = dynamic_cast<const stage::Digits*>(child.get())) shown.emplace_back(number->text(), actor(11).vo().hp);
+        }
+        EXPECT_EQ(shown, each.shown);
+    }
+}
+
+TEST_F(PlaybackTest, WhateverIsWrongInAFightItEnds)
+{
+    const InstPtr enemies = inst(AddUnitInst{{unit(1, butcher), unit(11, bandit)}});
+    const struct {
+        const char* name;
+        std::vector<InstPtr> instructions;
+    } cases[] = {
+        {"unknown fighter", {enemies, inst(attack(5, butcherBlow, {hit(11, 10, 990)}))}},
+        {"unknown target", {enemies, inst(attack(1, butcherBlow, {hit(16, 10, 990)}))}},
+        {"unknown skill", {enemies, inst(attack(1, 99999, {hit(11, 10, 990)}))}},
+        {"a skill that he cannot play", {enemies, inst(attack(1, 13, {hit(11, 10, 990)}))}},
+        {"nobody is struck", {enemies, inst(attack(1, butcherBlow, {}))}},
+        {"an empty instruction", {enemies, nullptr}},
+        {"nobody can enter", {enemies, inst(AddUnitInst{{unit(12, 1)}})}},
+        {"nobody at all", {inst(AddUnitInst{})}},
+        {"a ground that does not exist", {enemies, inst(ChangeSceneResInst{77, {}})}},
+        {"a change without its movement", {enemies, inst(TransformInst{11})}},
+        {"captions without words", {enemies, inst(BlackSceneInst{})}},
+        {"nobody leaves", {enemies, inst(EscapeFromSceneInst{1, "15|x"})}},
+        {"states of nobody", {enemies, inst(HpUpdateInst{7, 5, 5, 1}), inst(BuffUpdateInst{7, 31, false}), inst(DropHeroInst{7})}},
+    };
+    for (auto each : cases) {
+        SCOPED_TRACE(each.name);
+        won.reset();
+        each.instructions.push_back(inst(EndFightInst{1}));
+        play(each.instructions);
+        ASSERT_TRUE(app.until([&] { return won.has_value(); }, 30));
+        EXPECT_EQ(won, 1);
+        ASSERT_TRUE(backInTheCity());
+    }
+}
