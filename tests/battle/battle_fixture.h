@@ -16,10 +16,7 @@ using Const = GameModelConst;
 template <class Kind> InstPtr inst(Kind kind) { return std::make_shared<const Inst>(std::move(kind)); }
 
 /// The player's fighters have the numbers 1 to 6, the enemies 11 to 16; each stands on the seat of his last digit.
-inline FightUnitVo unit(int id, int heroDataId, std::int64_t hp = 1000)
-{
-    return {id, id > 10, id % 10, heroDataId, hp, hp, 0, 100, "", false};
-}
+inline FightUnitVo unit(int id, int heroDataId, std::int64_t hp = 1000) { return {id, id > 10, id % 10, heroDataId, hp, hp, 0, 100, "", false}; }
 
 inline UnitHitInst hit(int target, std::int64_t damage, std::int64_t hp) { return {target, 2, damage, hp, false, false, 0, 0}; }
 
@@ -45,7 +42,12 @@ protected:
         });
     }
 
-    bool backInTheCity() { return app.until([this] { return app.look("MainView3") && !app.look("FightScene"); }, 60); }
+    bool backInTheCity()
+    {
+        const bool back = app.until([this] { return app.look("MainView3") && !app.look("FightScene"); }, 60);
+        app.app().drawScene();  // lets go of the pictures of the battle
+        return back;
+    }
     static Battle& battle() { return *FightFactory::getFightSceneController().battle(); }
     static Actor& actor(int id) { return *battle().units.getActorById(id); }
     static bool away(int id) { return actor(id).position() != actor(id).seat(); }

@@ -21,7 +21,7 @@ protected:
         ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }, 20));
     }
 
-    static constexpr int section = 3;
+    static constexpr int section = 3, endless = 1;  // one takes several rounds, the other may be played any number of times
 };
 
 }  // namespace
@@ -62,14 +62,19 @@ TEST_F(CourseTest, SkippingEndsTheFightAtOnce)
 
 TEST_F(CourseTest, WhoIsCutOffAtAnyMomentGetsBackAndIntoANewFight)
 {
+    int reconnected = 0;
+    const stage::Lifetime listening;
+    app.app().events().listen(
+        "RECONNECT_SUC_EVENT", [&](const std::any&) { ++reconnected; }, listening);
     for (int second = 0; !HasFatalFailure(); ++second) {
         SCOPED_TRACE(second);
-        playSection(section);
+        playSection(endless);
         app.step(second);
         if (won) break;
         app.server().command("drop");
         app.wait("ReconnectHintUI", 10);
         app.tap("ReconnectHintUI/Btn_ChongXinLianJie");
+        ASSERT_TRUE(app.until([&] { return reconnected > second; }));
         ASSERT_TRUE(backInTheCity());
         EXPECT_FALSE(BusyScene::shown());
         EXPECT_FALSE(FightModel::getAllFightVo());

@@ -17,8 +17,8 @@ protected:
     void enter(std::vector<InstPtr> then)
     {
         then.insert(then.begin(),
-            inst(AddUnitInst{{unit(1, butcher), unit(2, butcher), unit(3, linChong), unit(4, healer), unit(5, strategist), unit(11, bandit), unit(12, bandit),
-                unit(13, bandit)}}));
+            inst(AddUnitInst{{unit(1, butcher), unit(2, butcher), unit(3, linChong), unit(4, healer), unit(5, strategist), unit(11, bandit),
+                unit(12, bandit), unit(13, bandit)}}));
         play(std::move(then));
         ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }));
         app.step(0.5);
