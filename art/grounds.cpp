@@ -81,9 +81,8 @@ void drawFar(cairo_t* cr, const Recipe& scene, double w, double h)
     if (place == "market") {
         cairo_rectangle(cr, 0, h * 0.49 - 112, w, 130), flat(cr, mix(v.depth(0.75), color("maroon"), 0.25));  // the lane behind the houses
         for (int i = 0; i < 6; ++i) {
-            static const char* signs[] = {"酒", "布", "茶", "书", "药", "米"};
             house(cr, w * (0.04 + i * 0.185), h * 0.49, 0.95, 190 + i % 3 * 20, hex(i % 2 ? 0x6b2f26 : 0x8a3f2a),
-                mix(color("night"), color("teal"), 0.35), m.lights, signs[i]);
+                mix(color("night"), color("teal"), 0.35), m.lights, "");  // signs would hang behind the fighters' heads
         }
     }
     if (place == "camp")

@@ -21,7 +21,7 @@ protected:
         ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }, 20));
     }
 
-    static constexpr int section = 3, endless = 1;  // one takes several rounds, the other may be played any number of times
+    static constexpr int section = 38, endless = 1;  // one takes several rounds, the other may be played any number of times
 };
 
 }  // namespace

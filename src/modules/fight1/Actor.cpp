@@ -1,9 +1,9 @@
 #include "modules/fight1/Actor.h"
 
 #include "game/base/GameScreen.h"
+#include "game/data/ItemTables.h"
 #include "manager/PlayerManager.h"
 #include "manager/SoundManager.h"
-#include "game/data/ItemTables.h"
 #include "modules/fight1/Battle.h"
 #include "stage/draw/label.h"
 #include "utils/ItemUtils.h"
@@ -28,7 +28,7 @@ Actor::Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& 
       buffBottom_(addChild(layer(), 0)),
       mainView_(addChild(layer(), 1)),
       buffTop_(addChild(layer(), 2)),
-      armature_(mainView_->addChild(std::make_shared<stage::Figure>(config.figureName()))),
+      armature_(mainView_->addChild(battle.effects.make(config.figureName()))),
       hpBar_(addChild(std::make_shared<ActorHpView>(unit.camp), 3)),
       buffs_(battle.effects, *buffTop_, *buffBottom_, unit.camp != 0)
 {

@@ -2,18 +2,20 @@
 
 #include <fmt/format.h>
 
-#include "manager/LoadResourceManager.h"
-#include "manager/PlayerHeroManager.h"
-#include "manager/SoundManager.h"
 #include "game/data/AdventureTables.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
+#include "manager/LoadResourceManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/SoundManager.h"
 #include "modules/fight/config/ConfigManager.h"
 #include "modules/fight1/FightAssetsFilter.h"
 #include "protocol/game_model_const.h"
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingScene.h"
+#include "stage/draw/pictures.h"
 #include "stage/log.h"
+#include "utils/ItemUtils.h"
 
 namespace {
 
@@ -116,11 +118,21 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         actor->resetRage();
         actor->showName(namesShown_);
         actor->showUp(arrived);
+        if (entry.hero->player || entry.hero->rarity == 5) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->resAvatar));
     }
+}
+
+/// For the cut-in of a great skill.
+void Battle::holdPicture(const std::string& path)
+{
+    stage::App::get().pictures().load(
+        path, [this](const std::string&, bool, const stage::PictureRef& picture) { pictures_.push_back(picture); }, life_);
 }
 
 void Battle::showScene()
 {
+    for (const std::string& path : FightAssetsFilter::getFigures()) effects.make(path);
+    for (const std::string& path : FightAssetsFilter::getPictures()) pictures_.push_back(stage::App::get().pictures().get(path));
     SceneManager::showScene(scene_);
     scene_->showBlackMash([this] { controls_->rageUpdate(); });
     if (!playersOwn(*fight_)) return;

@@ -85,6 +85,7 @@ private:
     std::vector<Entry> entriesOf(const std::vector<protocol::FightUnitVo>& units) const;
     void load(const std::vector<Entry>& entries, Done loaded);
     void showActors(const std::vector<Entry>& entries, const Done& done);
+    void holdPicture(const std::string& path);
     void showScene();
     void toggleNames();
 
@@ -92,7 +93,8 @@ private:
     std::shared_ptr<FightScene> scene_;
     std::shared_ptr<FightSceneUIController> controls_;
     std::shared_ptr<TotalDamageController> totalDamage_;
-    std::set<std::string> loaded_;  // effects and figures
+    std::set<std::string> loaded_;             // effects and figures
+    std::vector<stage::PictureRef> pictures_;  // that come up during attacks
     std::map<int, std::int64_t> skippedChanges_;
     bool autoFight_ = false, namesShown_ = false;
     int speed_ = 1;

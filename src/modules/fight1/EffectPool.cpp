@@ -12,10 +12,18 @@ constexpr int figuresOfEach = 20;
 void EffectPool::add(const std::string& name)
 {
     const auto puppet = stage::App::get().figures().get(name);
+    puppets_[name] = puppet;
     if (!puppet || !name.starts_with("effs_")) return;
     Effect& effect = effects_[std::stoi(name.substr(5))];
     effect.puppet = puppet;
     for (int i = 0; i < figuresOfEach; ++i) effect.idle.push_back(std::make_shared<stage::Figure>(puppet));
+}
+
+std::shared_ptr<stage::Figure> EffectPool::make(const std::string& name)
+{
+    auto& puppet = puppets_[name];
+    if (!puppet) puppet = stage::App::get().figures().loadNow(name);
+    return std::make_shared<stage::Figure>(puppet);
 }
 
 std::shared_ptr<stage::Figure> EffectPool::getEff(int effectId)

@@ -1,4 +1,5 @@
-// The light and smoke of a battle: figures that are made while it loads, so that nothing is made during an attack.
+// The figures of a battle. It holds their data itself, since closing any window drops what nobody holds; light and smoke are made while it
+// loads, so that nothing is made during an attack.
 #pragma once
 #include <functional>
 #include <map>
@@ -9,8 +10,10 @@
 
 class EffectPool {
 public:
-    /// "effs_1000": makes figures of the effect, whose data is in memory.
+    /// By the name of data that is in memory; of an effect such as "effs_1000" it makes figures.
     void add(const std::string& name);
+    /// A figure of its own, by its name or, for others than fighters and effects, by its path.
+    std::shared_ptr<stage::Figure> make(const std::string& name);
     bool holds(int effectId) const { return effects_.contains(effectId); }
 
     /// Hidden and at rest; nothing for an effect that is not held.
@@ -29,6 +32,7 @@ private:
         std::shared_ptr<const stage::Puppet> puppet;
         std::vector<std::shared_ptr<stage::Figure>> idle;
     };
+    std::map<std::string, std::shared_ptr<const stage::Puppet>> puppets_;
     std::map<int, Effect> effects_;
     double speed_ = 1;
 };

@@ -13,6 +13,20 @@ std::set<std::string> FightAssetsFilter::getDefaultAssets()
     return assets;
 }
 
+std::vector<std::string> FightAssetsFilter::getFigures()
+{
+    return {"effs/skill/jinengtexie", "publish/uieffs/Eff_NuQiXu", "publish/uieffs/Eff_JiNengZhiShi"};
+}
+
+std::vector<std::string> FightAssetsFilter::getPictures()
+{
+    std::vector<std::string> pictures;
+    for (const char* name :
+        {"eff_baoji", "eff_zhongdu", "eff_fanji", "eff_gedang", "eff_shanbi", "eff_nuqiup", "eff_nuqdown", "txt_number01", "txt_number02"})
+        pictures.push_back(std::string("images/NewUi/Battle/") + name + ".png");
+    return pictures;
+}
+
 std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fighter)
 {
     std::set<std::string> assets{fighter.figureName()};

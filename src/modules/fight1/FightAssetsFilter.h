@@ -2,11 +2,15 @@
 #pragma once
 #include <set>
 #include <string>
+#include <vector>
 
 #include "modules/fight/config/ActorConfig.h"
 
 struct FightAssetsFilter {
     /// The effects of every battle.
     static std::set<std::string> getDefaultAssets();
+    /// Other figures, by their paths, and pictures that come up in the middle of a blow.
+    static std::vector<std::string> getFigures();
+    static std::vector<std::string> getPictures();
     static std::set<std::string> getActorAssets(const ActorConfig& fighter);
 };

@@ -8,6 +8,7 @@
 #include "scenes/SceneManager.h"
 #include "stage/draw/pictures.h"
 #include "stage/draw/sprite.h"
+#include "stage/draw/still.h"
 #include "stage/puppets/figure.h"
 #include "stage/puppets/figures.h"
 #include "utils/ShakeUtil.h"
@@ -83,19 +84,27 @@ void FightScene::put(const std::shared_ptr<stage::Node>& piece, stage::Node& lay
     pieces_.push_back(piece);
 }
 
+/// Nearly all of a picture of the battle never moves: it is drawn as one. The ground shows itself again while it shakes.
 void FightScene::build(const FightMapConfig& map)
 {
-    const auto place = [&](const std::string& name, stage::Node& layer, int z, double edge) {
-        if (name.empty()) return;
-        const auto sprite = std::make_shared<stage::Sprite>(folderOf(map) + name);
-        sprite->setAnchor({0.5, edge});
-        sprite->setPosition(GameScreen::SCENE_WIDTH / 2, edge * GameScreen::SCENE_HEIGHT);
-        put(sprite, layer, z);
+    const auto sprite = [&](std::size_t number, double edge) {
+        const auto made = std::make_shared<stage::Sprite>(map.map[number].empty() ? "" : folderOf(map) + map.map[number]);
+        made->setAnchor({0.5, edge});
+        made->setPosition(GameScreen::SCENE_WIDTH / 2, edge * GameScreen::SCENE_HEIGHT);
+        return made;
     };
-    constexpr double upper = 1, middle = 0.5, lower = 0;
-    place(map.map[0], *farLayer_, 1, upper), place(map.map[1], *farLayer_, 2, upper);
-    place(map.map[2], *bgLayer_, 3, lower), place(map.map[3], *effLayer_, 4, lower);
-    place(map.lomo, *uiLayer_, 1, middle);
+    constexpr double upper = 1, lower = 0;
+    const auto behind = std::make_shared<stage::Node>();
+    behind->addChild(sprite(0, upper)), behind->addChild(sprite(1, upper)), behind->addChild(sprite(2, lower));
+    put(std::make_shared<stage::Still>(behind), *farLayer_, 1);
+    ground_ = sprite(2, lower);
+    ground_->setVisible(false);
+    put(ground_, *bgLayer_, 3);
+    put(sprite(3, lower), *effLayer_, 4);
+    if (map.lomo.empty()) return;
+    const auto haze = std::make_shared<stage::Sprite>(folderOf(map) + map.lomo);
+    haze->setPosition(GameScreen::centre());
+    put(haze, *uiLayer_, 1);
 }
 
 /// They come when they are loaded; the fight does not wait for them.
@@ -140,7 +149,13 @@ void FightScene::onTap(std::function<void()> handler)
     actorLayer_->addTouchListener(touch);
 }
 
-void FightScene::shakeScene() { ShakeUtil::getInstance().shake(*bgLayer_, 4, 4, 0.1); }
+void FightScene::shakeScene()
+{
+    constexpr double seconds = 0.1;
+    ShakeUtil::getInstance().shake(*bgLayer_, 4, 4, seconds);
+    ground_->stopActions();
+    ground_->run(stage::sequence({stage::show(), stage::wait(seconds), stage::hide()}));
+}
 
 void FightScene::showBlackMash(std::function<void()> ended)
 {

@@ -41,6 +41,7 @@ private:
     void onEnter() override;
 
     std::shared_ptr<stage::Node> farLayer_, bgLayer_, actorLayer_, effLayer_, numberLayer_, uiLayer_;
+    std::shared_ptr<stage::Node> ground_;
     std::shared_ptr<stage::ColorLayer> blackMash_;
     std::vector<std::shared_ptr<stage::Node>> pieces_;  // of the present map
     int mapId_ = 0;

@@ -11,20 +11,20 @@
 #include "protocol/game_model_const.h"
 #include "scenes/BusyScene.h"
 #include "stage/draw/sprite.h"
-#include "stage/puppets/figures.h"
 
 namespace {
 
 constexpr auto skillButtons = {"kengtianxingbao", "liuxingcanyue", "bahuangtianxie", "jinganghuti"};
 constexpr std::size_t firstSkill = 0;
 constexpr int levelOfAutoPlay = 7;
+constexpr auto fullRage = "publish/uieffs/Eff_NuQiXu", chosenSkill = "publish/uieffs/Eff_JiNengZhiShi";
 
 std::string iconOf(const std::string& skill, bool usable) { return fmt::format("images/NewUi/Button/btn_{}0{}.png", skill, usable ? 1 : 2); }
 
 /// About the middle of a widget.
-std::shared_ptr<stage::Node> lightOn(stage::Node& widget, const std::string& name)
+std::shared_ptr<stage::Node> lightOn(EffectPool& figures, stage::Node& widget, const char* name)
 {
-    const auto light = widget.addChild(std::make_shared<stage::Figure>(stage::App::get().figures().loadNow("publish/uieffs/" + name)));
+    const auto light = widget.addChild(figures.make(name));
     light->setPosition(widget.size().width / 2, widget.size().height / 2);
     light->play();
     return light;
@@ -109,7 +109,7 @@ void FightSceneUIController::fillBar(const Actor& leader)
     bar.setPercent(share * 100 + emptyBar);
     if (share < 1) return takeOff(flames_);
     if (flames_) return;
-    flames_ = lightOn(bar, "Eff_NuQiXu");
+    flames_ = lightOn(battle_.effects, bar, fullRage);
 }
 
 void FightSceneUIController::showUsable(int rage)
@@ -148,7 +148,7 @@ void FightSceneUIController::select(std::size_t chosen)
         skills_[i].button->setEnabled(false);
         skills_[i].button->setPicture(iconOf(skills_[i].picture, i == chosen));
     }
-    pointer_ = lightOn(*skills_[chosen].button, "Eff_JiNengZhiShi");
+    pointer_ = lightOn(battle_.effects, *skills_[chosen].button, chosenSkill);
     if (Actor* leader = battle_.units.getPlayerHero()) {
         waiting_ = std::make_shared<stage::Sprite>(iconOf(skills_[chosen].picture, true));
         waiting_->setScale(0.4);
@@ -197,7 +197,7 @@ void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, st
                                    guided_ = done;
                                    skill.button->setPicture(iconOf(skill.picture, true));
                                    skill.button->setEnabled(true);
-                                   pointer_ = lightOn(*skill.button, "Eff_JiNengZhiShi");
+                                   pointer_ = lightOn(battle_.effects, *skill.button, chosenSkill);
                                })}));
 }
 

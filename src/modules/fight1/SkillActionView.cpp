@@ -7,7 +7,6 @@
 #include "modules/fight1/Battle.h"
 #include "stage/draw/pictures.h"
 #include "stage/draw/sprite.h"
-#include "stage/puppets/figures.h"
 
 namespace {
 
@@ -28,7 +27,7 @@ void SkillActionView::setup(Battle& battle, const std::string& avatar, const Ski
     const auto show = [&battle, &skill, done = std::move(done)](const std::string&, bool, const stage::PictureRef& picture) {
         const auto view = battle.scene().uiLayer().addChild(std::make_shared<stage::Node>());
         view->addChild(std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 200, stage::App::get().designSize()));
-        const auto burst = view->addChild(std::make_shared<stage::Figure>(stage::App::get().figures().loadNow("effs/skill/jinengtexie")));
+        const auto burst = view->addChild(battle.effects.make("effs/skill/jinengtexie"));
         burst->setPosition(GameScreen::centre());
         burst->setScale(3);
         burst->play();

@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "manager/SoundManager.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
+#include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
 #include "modules/fight1/SkillActionView.h"
 #include "protocol/game_model_const.h"
