@@ -74,8 +74,10 @@ struct AdventureService {
     // chest: from 0
     static constexpr Action<void(int chapterDataId, int chest)> getNormalChapterTreasureRequest{"adventure.getNormalChapterTreasure"};
     static constexpr Action<std::optional<SectionRewardVo>(int sectionDataId, int difficulty)> fightMultiTimesRequest{"adventure.fightMultiTimes"};
-    static constexpr Action<void()> clearMultiTimesCdRequest{"adventure.clearMultiTimesCd"};
     static constexpr Action<SectionPtr(int sectionDataId)> resetSectionTimesRequest{"adventure.resetSectionTimes"};
+
+    // No screen asks these.
+    static constexpr Action<void()> clearMultiTimesCdRequest{"adventure.clearMultiTimesCd"};
 };
 
 struct ScenarioService {

@@ -133,7 +133,6 @@ struct GuildService {
     static constexpr Action<std::vector<ExamineVerifyVo>(int page)> getExamineVerifyListRequest{"guild.getExamineVerifyList"};
     // answer: 1 accept, 0 refuse
     static constexpr Action<void(int answer, Id playerId)> joinGuildResultRequest{"guild.joinGuildResult"};
-    static constexpr Action<void()> oneKeyRefuseRequest{"guild.oneKeyRefuse"};
     // answers own entry first
     static constexpr Action<std::vector<MemberListVo>()> getMemberListRequest{"guild.getMemberList"};
     static constexpr Action<void(std::string notice)> modifyNoticeRequest{"guild.modifyNotice"};
@@ -173,6 +172,9 @@ struct GuildService {
     static constexpr Action<Value()> inviteListRequest{"guild.inviteList"};
     static constexpr Action<Value()> closeInviteListRequest{"guild.closeInviteList"};
     static constexpr Action<Value(Value, Value)> acceptInviteRequest{"guild.acceptInvite"};
+
+    // No screen asks these.
+    static constexpr Action<void()> oneKeyRefuseRequest{"guild.oneKeyRefuse"};
 };
 
 }  // namespace protocol

@@ -40,12 +40,14 @@ struct RecruitedResultVo {
 BOOST_DESCRIBE_STRUCT(RecruitedResultVo, (), (type, playerHeroVos, countdownTime, nextCount, firstBuyStar, firstBuyHero))
 
 struct ShopService {
-    static constexpr Action<void()> getPaymentOptionsRequest{"shop.getPaymentOptions"};
     static constexpr Action<PlayerShopVo()> getPlayerShopInfoRequest{"shop.getPlayerShopInfo"};
     static constexpr Action<ShopBuyItemVo(int itemId, int count)> buyRequest{"shop.buy"};
     static constexpr Action<void(int bagId)> buyVipGiftBagRequest{"shop.buyVipGiftBag"};
     // kind: PlayerShopVo_CONST...; count: 1 or 10
     static constexpr Action<RecruitedResultVo(int kind, int count)> recruitedRequest{"shop.recruited"};
+
+    // No screen asks these.
+    static constexpr Action<void()> getPaymentOptionsRequest{"shop.getPaymentOptions"};
 };
 
 }  // namespace protocol

@@ -44,12 +44,14 @@ struct WarSoulService {
     // times: 1 or 10
     static constexpr Action<WarSoulHuntVo(int times)> huntSoulRequest{"warSoul.huntSoul"};
     static constexpr Action<WarSoulHuntVo()> summonRequest{"warSoul.summon"};
-    static constexpr Action<void(Id ownId, std::string materials)> preUpgradeRequest{"warSoul.preUpgrade"};
     // entryIds "1,2,"
     static constexpr Action<WarSoulUpgradeVo(Id ownId, std::string entryIds)> upgradeRequest{"warSoul.upgrade"};
 
     // No screen asks these.
     static constexpr Action<Value()> testRequest{"warSoul.test"};
+
+    // No screen asks these.
+    static constexpr Action<void(Id ownId, std::string materials)> preUpgradeRequest{"warSoul.preUpgrade"};
 };
 
 }  // namespace protocol

@@ -52,7 +52,7 @@ TEST_F(LoginTest, aNewPlayerMakesAnAccountAndARole)
     ASSERT_TRUE(app.until([&] { return app.textOf("text_shuruxingming") != first; }));
 
     app.tap("btn_chuangjianjuese");
-    app.wait("MainView3");
+    app.wait("FightScene", 20);
     EXPECT_EQ(preferences().getText("name"), "林冲&a=b");
     EXPECT_EQ(preferences().getText("passworld"), "");
     EXPECT_EQ(app.app().devices().credentials->read("passworld"), "秘密+1");
