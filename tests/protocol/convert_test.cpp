@@ -32,8 +32,7 @@ TEST(Convert, IdsAreEqualWhenTheirTextsAre)
 TEST(Convert, ClassesTellRecordsApart)
 {
     auto pack = read<GridPackVo>(R"({"items": [{"extension": {"_class": "PetExtensionVo", "id": "9", "heroId": "5", "tameLevel": 2}}, null]})");
-    ASSERT_EQ(pack.items.size(), 2u) << "an empty place stays";
-    EXPECT_FALSE(pack.items[1]);
+    ASSERT_EQ(pack.items.size(), 1u) << "an empty place is no item";
     EXPECT_EQ(pack.items[0]->extension->heroId, Id(5));
     EXPECT_EQ(std::get<PetExtensionVo>(pack.items[0]->extension).tameLevel, 2);
 
