@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "explorer.h"
+#include "modules/reconnect/ReconnectModule.h"
 #include "protocol/value.h"
 
 namespace {
@@ -21,6 +22,14 @@ protected:
         app.tells = [this](Value& message) {
             if (damage_ != Damage::None) message = harm(message, true);
         };
+    }
+
+    /// What samples look for is there again.
+    void heal()
+    {
+        ReconnectModule::getInstance().conneSucRefreshGameState();
+        app.server().command("set newbie false");
+        settle();
     }
 
     /// The message itself keeps its serial number: it has to find its caller.
@@ -55,6 +64,7 @@ TEST_P(Damaged, AnswersAreBorne)
             where = fmt::format("{} {}, {}", sample.window, sample.values, damage == Damage::EmptyPlaces ? "empty places" : "missing fields");
             damage_ = Damage::None;  // in case it has to log in again
             closeAll();
+            heal();
             damage_ = damage;
             sample.open();
             settle();

@@ -54,6 +54,7 @@ protected:
         for (int i = 0; i < 400 && !hint(); ++i) app.frame(fault_ == Fault::Unanswered ? 0.25 : 0.05);
         fault_ = Fault::None;
         if (!hint()) return fail("the player is not asked whether to connect again");
+        app.step(0.1);
         app.tap("ReconnectHintUI/Btn_ChongXinLianJie");
         for (int i = 0; i < 500 && !NetStateModel::getInstance().getReconnectState(); ++i) app.frame(0.1);
         settle();
@@ -110,6 +111,7 @@ protected:
         ++buttons_;
         const auto again = [&] {
             fault_ = Fault::None;
+            app.step(0.3);                                                                     // for the next fight hasty taps do not count
             if (std::ranges::count(buttonsOf(sample.window), way.front()) == 0) open(sample);  // closed, or a tab that hides its own button
             if (go(way, Fault::Refused) != wanted) fail(fmt::format("the button asks {} no more", *wanted.begin()));
         };
