@@ -2,6 +2,7 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
+#include "game/rules/Chests.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -20,14 +21,15 @@ static constexpr int mostAtOnce = 50;
 
 static std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
 {
-    auto contents = giftContents(prop.id);
     if (Use(prop.logicId) == Use::everyEntry) {
+        auto contents = giftContents(prop.id);
         for (DropItemVo& item : contents) item.count *= count;
         return contents;
     }
+    const auto entries = rules::chestEntries(prop);
     std::map<int, int> items;
-    for (int each = 0; each < count && !contents.empty(); ++each) {
-        const DropItemVo& drop = *game.chance().draw(contents, [](const DropItemVo&) { return 1; });
+    for (int each = 0; each < count && !entries.empty(); ++each) {
+        const DropItemVo& drop = game.chance().draw(entries, [](const rules::ChestEntry& entry) { return entry.weight; })->item;
         items[drop.itemDataId] += drop.count;
     }
     std::vector<DropItemVo> drops;

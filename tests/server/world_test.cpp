@@ -102,6 +102,19 @@ TEST_F(WorldTest, WhateverRefusesChangesNothing)
     EXPECT_EQ(other.heard(), (std::vector<std::string>{"NewRewardNotify", "PlayerCurrencyNotify"}));
 }
 
+TEST_F(WorldTest, EachNewLevelBringsGoldAndEnergy)
+{
+    EXPECT_EQ(act([](Player& player) {
+        const PlayerInfo before = player.info;
+        const auto upgrade = [&](int level) { return DataCache::getExpData(level)->upgradeExp; };
+        player.gainExp(upgrade(before.level) + upgrade(before.level + 1) - before.exp);
+        EXPECT_EQ(player.info.level, before.level + 2);
+        EXPECT_EQ(player.info.gold, before.gold + 2 * 10);
+        EXPECT_EQ(player.info.energy, before.energy + 2 * 20);
+    }),
+        0);
+}
+
 TEST_F(WorldTest, WhatAServiceKeepsBeginsAnewWhenItSaysSo)
 {
     act([](Player& player) {

@@ -129,12 +129,20 @@ TEST(CheckTables, namesTableRowAndColumnOfEachFault)
         };
         replace("SignInData", "\n7\t1035", "\n6\t4");
         replace("EquipSuitData", "5;250|6;250", "5;250|99;250");
+        replace("HeroAdvanceData", "1003,3613", "1003,9001");
+        replace("ItemObtainData", "\n2409\t15", "");
+        replace("KarmaData", "铁骑先锋", "连环甲马");
+        replace("ItemData", "3501;1;3", "3501;1;300");
         return text;
     });
     EXPECT_THAT(faults,
         testing::UnorderedElementsAre("SignInData: row 6, column id: the id is there twice",
             "SignInData: row 6, column giftBagId: \"4\" is no GiftBag",
-            "EquipSuitData: row 1, column strEffects: \"99;250\" is no EffectTypeData;number"));
+            "EquipSuitData: row 1, column strEffects: \"99;250\" is no EffectTypeData;number",
+            "ItemData: row 9001, column id: something costs it, and nothing gives it",
+            "ItemObtainData: row 2409, column id: nothing leads to this piece of equipment",
+            "KarmaData: row 4023, column name: the hero has another bond of this name",
+            testing::StartsWith("ItemData: row 1008, column logicParams: 70 gold buys what is worth")));
 }
 
 TEST(FormatText, fillsPlacesAndLeavesTheRest)

@@ -30,9 +30,9 @@ def silver(level):
 
 
 def rate_of(fragment, kind):
-    """Fragments of purple heroes and pieces are rare; chiefs give twice as many."""
-    rarity = int(fragment[1]) if fragment[0] == "5" else next(rarity_of(int(line[2])) for line in facts("gear") if int(line[0]) + 2000 == int(fragment))
-    return {3: 20, 4: 12, 5: 6}[rarity] * (2 if KINDS[kind] else 1)
+    """Fragments of purple heroes and pieces are rare; chiefs give twice as many. White pieces come whole."""
+    rarity = int(fragment[1]) if fragment[0] == "5" else next(rarity_of(int(line[2])) for line in facts("gear") if line[0][1:] == fragment[1:])
+    return {2: 20, 3: 20, 4: 12, 5: 6}[rarity] * (2 if KINDS[kind] else 1)
 
 
 def drops(entries):
@@ -84,6 +84,8 @@ class Adventure:
                     usual += [(2, FOOD[id], 1, 12), (3, 1013 if id < 4 else 1011, 1, 8)]
                 if id > 3:
                     usual.append((4, 1015, 2, 10))
+                if kind == "帅":
+                    usual.append((8, 1004, 1, 15))
                 usual += [(place, item, 1, rate_of(item, kind)) for place, item in zip((1, 6, 7), special.split())]
                 self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
                            dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),

@@ -281,7 +281,7 @@ COLUMNS = {
     "WarSoulData": "id name icon category rarity effectType warSoulType levelAddAttr addLevelExp provideExp belongWarSoul intro"}
 
 NOTES = """Every item. The kinds follow one another; all share one id space.
-logicId, what using a prop does: 1 food for the feast, logicParams the favour; 2 gives every entry; 3 gives one entry at random;
+logicId, what using a prop does: 1 food for the feast, logicParams the favour; 2 gives every entry; 3 gives one entry at random, by its weight;
 4 the same and takes the key with the next id; 5 stamina; 6 energy; 7 hours of truce.
 Heroes: at level L and advance level A attack, life and both defences are the initial value * (1 + 0.08 * (L - 1)) * (1 + 0.1 * A).
 Written by rules/items.py from the lists beside it."""

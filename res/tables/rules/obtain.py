@@ -42,6 +42,11 @@ def main():
                 if item:
                     sections[item].append(int(row["id"]))
 
+    for fragment, row in items.items():  # a piece is put together from them
+        if whole := row.get("equipDataId"):
+            ways[whole] |= ways[fragment]
+            sections[whole] = sorted(sections[whole] + sections[fragment])
+
     rows = []
     for item, row in items.items():
         if 401 <= int(item) <= 417:

@@ -65,7 +65,7 @@ std::vector<protocol::DropItemVo> itemsIn(std::string_view text)
 {
     std::vector<protocol::DropItemVo> items;
     for (const auto& entry : numbersIn(text, ',', ';'))
-        if (entry.size() == 2) items.push_back({entry[0], entry[1]});
+        if (entry.size() >= 2) items.push_back({entry[0], entry[1]});  // a weight may follow
     return items;
 }
 

@@ -56,8 +56,10 @@ std::vector<std::string> checkTables(const std::function<std::optional<std::stri
     SERVER_TABLES(LOAD)
     for (const auto& [name, rows] : tables) checkIds(name, rows, faults);
     checkReferences(tables, faults);
+    checkSources(tables, faults);
     DataCache::clear();
     DataCache::setSource(source);
     checkRules(faults);
+    checkChests(faults);
     return faults;
 }

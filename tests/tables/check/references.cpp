@@ -139,7 +139,7 @@ public:
     {
         for (const CheckedRow& row : tables_.at("ItemData"))
             for (const std::string& content : row.columns.at("logicParams"))
-                if (isContent(content) && !fits(content, "ItemData;number"))
+                if (isContent(content) && !fits(content, "ItemData;number") && !fits(content, "ItemData;number;number"))
                     faults_.push_back(fmt::format("{}: row {}, column logicParams: \"{}\" is no item and count", row.kind, row.id, content));
     }
 

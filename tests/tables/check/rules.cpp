@@ -69,10 +69,13 @@ void checkHeroes(Faults& faults)
     for (const DecomposeData& row : DataCache::getDataList<DecomposeData>())
         if (row.id != row.rarity * 1000 + row.type * 100 + row.qualification)
             fault(faults, row, "id", "does not follow from rarity, type and qualification");
-    for (const KarmaData& row : DataCache::getDataList<KarmaData>())
+    std::set<std::pair<int, std::string>> bonds;
+    for (const KarmaData& row : DataCache::getDataList<KarmaData>()) {
+        if (!bonds.emplace(row.targetIds[0], row.name).second) fault(faults, row, "name", "the hero has another bond of this name");
         for (std::size_t at = 0; (at = row.richIntro.find('<', at)) != std::string::npos; ++at)
             if (!DataCache::getItemData(std::atoi(row.richIntro.c_str() + at + 1)))
                 fault(faults, row, "richIntro", "names an item that does not exist");
+    }
 }
 
 void checkStory(Faults& faults)

@@ -1,5 +1,7 @@
-// Says what is wrong in the tables: all of them, or those that the arguments name.
+// Says what is wrong in the tables: all of them, or those that the arguments name. With all of them, also what the chests give back.
 #include "tests/tables/check/check.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <fstream>
@@ -16,5 +18,8 @@ int main(int count, char** names)
          }))
         if (count == 1 || std::any_of(names + 1, names + count, [&](const std::string& name) { return fault.starts_with(name + ":"); }))
             std::cout << fault << '\n', ++faults;
+    if (count == 1)
+        for (const ChestReturn& chest : buyChests())
+            std::cout << fmt::format("{} {}: {:.0f} gold, gives back {:.1f} gold's worth\n", chest.chestId, chest.name, chest.cost, chest.back);
     return faults ? 1 : 0;
 }
