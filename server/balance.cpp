@@ -44,6 +44,20 @@ public:
         std::cout << line << "  " << place.name << std::endl;
     }
 
+    /// How long two players of the same level fight.
+    void printDuels()
+    {
+        for (int level : {20, 40, 60, 80}) {
+            double rounds = 0;
+            for (int seed = 1; seed <= fightsEach; ++seed) {
+                fight::Battle battle({lineUp(level, false), {lineUp(level, false)}}, seed);
+                battle.playOut();
+                rounds += 1.0 * battle.outcome().rounds / fightsEach;
+            }
+            std::cout << fmt::format("duel at level {}: {:.1f} rounds", level, rounds) << std::endl;
+        }
+    }
+
 private:
     template <class Fits> static int highest(int most, Fits fits)
     {
@@ -136,6 +150,7 @@ int main()
 {
     DataCache::setSource([](const std::string& name) { return textOf("res/tables/" + name + ".tsv"); });
     Balance balance;
+    balance.printDuels();
     std::map<int, MonsterData> rows;
     for (MonsterData row : DataCache::getDataList<MonsterData>()) {
         row.attack = row.life = {};

@@ -130,11 +130,11 @@ bool meets(const FloorConditionData& floor, const fight::Outcome& outcome)
     }
 }
 
-Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int type, int sectionDataId)
+Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int sectionDataId)
 {
     const int seed = player.game.newSeed();
     Duel duel{{}, fight::Battle({lineUpOf(player, true), {std::move(enemies)}}, seed)};
-    duel.record = {seed, Const::FightVo_MODE_RECORD, type, sectionDataId, true, 1, duel.battle.playOut(), {}};
+    duel.record = {seed, Const::FightVo_MODE_RECORD, ordinaryFight, sectionDataId, true, 1, duel.battle.playOut(), {}};
     return duel;
 }
 

@@ -6,6 +6,8 @@
 
 namespace server {
 
+constexpr int ordinaryFight = 1;  // FightVo.type
+
 /// A fight that its player watches round by round.
 struct OpenFight {
     fight::Battle battle;
@@ -51,11 +53,11 @@ void payWaitingReward(Player& player);
 std::vector<protocol::DropItemVo> spoilsOf(const SectionData& section, int seed);
 bool isHero(const protocol::DropItemVo& item);  // or a fragment of one
 
-/// A whole fight at once, against somebody's line-up or a row of MonsterData.
+/// A whole fight at once: against `lineUpOf` somebody else, or the last of the `troopsOf` a place.
 struct Duel {
     protocol::FightVo record;
     fight::Battle battle;  // as it ended
 };
-Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int type, int sectionDataId);
+Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int sectionDataId);
 
 }  // namespace server

@@ -99,7 +99,11 @@ public:
     void beginAs(const std::vector<Store::Entry>& since);
 
     void enter(ClientPtr client);
-    void leave() { client_.reset(); }
+    void leave()
+    {
+        client_.reset();
+        fight.reset();
+    }
     const ClientPtr& client() const { return client_; }
     /// For notices that do not follow from the player's state. Nobody hears them when the player is away.
     template <class Notice> void tell(const Notice& notice) const

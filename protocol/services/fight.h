@@ -95,19 +95,21 @@ BOOST_DESCRIBE_STRUCT(DropHeroInst, (), (deadUnitId))
 
 struct CounterStrikeInst {
     static constexpr auto className = "CounterStrikeInst";
-    int unitId = 0;                      // unit struck; the client also accepts "unitid"
+    int unitId = 0;                      // unit struck
     std::optional<std::int64_t> output;  // damage
     std::optional<std::int64_t> hp;      // after
+    std::optional<int> unitid = {};      // the unit, where unitId is missing
 };
-BOOST_DESCRIBE_STRUCT(CounterStrikeInst, (), (unitId, output, hp))
+BOOST_DESCRIBE_STRUCT(CounterStrikeInst, (), (unitId, output, hp, unitid))
 
 struct FightBackInst {
     static constexpr auto className = "FightBackInst";
     int unitId = 0;  // as in CounterStrikeInst
     std::optional<std::int64_t> output;
     std::optional<std::int64_t> hp;
+    std::optional<int> unitid = {};
 };
-BOOST_DESCRIBE_STRUCT(FightBackInst, (), (unitId, output, hp))
+BOOST_DESCRIBE_STRUCT(FightBackInst, (), (unitId, output, hp, unitid))
 
 struct AttackInst {
     static constexpr auto className = "AttackInst";

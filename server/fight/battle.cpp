@@ -178,7 +178,7 @@ bool Battle::command(std::size_t skill)
 
 bool Battle::canRevive(int unitId) const
 {
-    return betweenWaves() && std::any_of(own().begin(), own().end(), [&](const Unit& unit) { return unit.id == unitId && !unit.alive(); });
+    return betweenWaves() && std::any_of(side(mine).begin(), side(mine).end(), [&](const Unit& unit) { return unit.id == unitId && !unit.alive(); });
 }
 
 void Battle::revive(int unitId)
@@ -211,7 +211,7 @@ Outcome Battle::outcome() const
 {
     Outcome outcome{next_ == Next::nothing, won_, round_, 0, 0, damageBefore_};
     std::int64_t life = 0, limit = 0;
-    for (const Unit& unit : own()) {
+    for (const Unit& unit : side(mine)) {
         life += unit.life;
         limit += unit.lifeLimit;
         outcome.fallen += !unit.alive();

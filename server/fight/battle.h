@@ -40,7 +40,8 @@ public:
     bool arrange(const std::vector<int>& unitIds);
 
     Outcome outcome() const;
-    const std::vector<Unit>& own() const { return field_.sides[0]; }
+    /// As they stand now, by camp: what is left of them may have to fight again.
+    const std::vector<Unit>& side(int camp) const { return field_.sides[camp]; }
 
 private:
     bool betweenWaves() const { return next_ == Next::wave && round_ > 0; }

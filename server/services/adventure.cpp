@@ -14,8 +14,6 @@ namespace server {
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int ordinarySection = 1;  // FightVo.type
-
 static FightVo fightSection(Player& player, int sectionDataId, int difficulty)
 {
     const Reached at = reached(player, sectionDataId);
@@ -27,7 +25,7 @@ static FightVo fightSection(Player& player, int sectionDataId, int difficulty)
     requireRoomForSpoils(player, row);
     player.pay(&PlayerInfo::stamina, row.needStamina, notEnoughStamina);
     player.tell(AutoFightNotify{row.id, row.dailyTimes - section.dailyTimes});
-    return beginFight(player, row, ordinarySection, difficulty);
+    return beginFight(player, row, ordinaryFight, difficulty);
 }
 
 static FightVo fightElite(Player& player, int sectionDataId)

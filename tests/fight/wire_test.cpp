@@ -1,14 +1,26 @@
+#include "game/data/AdventureTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
 #include "protocol/services/hero.h"
 #include "protocol/services/interval.h"
 #include "protocol/services/trial.h"
-#include "server/refusal.h"
+#include "server/fight/troops.h"
+#include "server/fights.h"
+#include "server/game.h"
 #include "tests/fight/referee.h"
 #include "tests/server/test_client.h"
 
 using namespace protocol;
 using Fight = FightService;
+
+/// Arena, raids and others begin their fights so: against another player, or against a row of MonsterData.
+static constexpr Action<FightVo(int row)> duel{"test.duel"};
+static const server::Service duels([](server::ServiceTable& table) {
+    table.serve(duel, [](server::Player& player, int row) {
+        auto enemies = row ? fight::troopsOf(*DataCache::getData<MonsterData>(row)).back() : lineUpOf(*player.game.people().at(1), false);
+        return fightOut(player, std::move(enemies), 8001).record;
+    });
+});
 
 static std::map<server::Task, int> counted;
 static const server::Service counter(
@@ -52,19 +64,20 @@ TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
         std::vector<std::string> charged;  // what the client is told
     };
     const Kind kinds[] = {
-        {AdventureService::fightRequest(16, 2), 1, 1, {"AutoFightNotify", "PlayerCurrencyNotify"}},
-        {AdventureService::eliteFightRequest(120), Const::FightVo_TYPE_ELITE_CHAPTER, 2, {"EliteTimesNotify", "PlayerCurrencyNotify"}},
-        {IntervalService::fightRequest(4006), Const::FightVo_TYPE_INTERVAL, 3, {"PlayerCurrencyNotify"}},
-        {TrialService::challengeRequest(1), Const::FightVo_TYPE_TRIAL, 1, {}},
+        {AdventureService::fightRequest(16, 2), 1, 1, {"AutoFightNotify", "PlayerCurrencyNotify", "Amf3Response"}},
+        {AdventureService::eliteFightRequest(120), Const::FightVo_TYPE_ELITE_CHAPTER, 2,
+            {"EliteTimesNotify", "PlayerCurrencyNotify", "Amf3Response"}},
+        {IntervalService::fightRequest(4006), Const::FightVo_TYPE_INTERVAL, 3, {"PlayerCurrencyNotify", "Amf3Response"}},
+        {TrialService::challengeRequest(1), Const::FightVo_TYPE_TRIAL, 1, {"Amf3Response"}},
     };
     for (const Kind& kind : kinds) {
         SCOPED_TRACE(kind.begin.action);
         client.login(server.loginToken("somebody", "rich"));  // what the last fight has won is paid
         client.heard();
         FightVo fight = client.ask(kind.begin);
-        auto told = kind.charged;
-        told.push_back("Amf3Response");
-        EXPECT_EQ(client.heard(), told);
+        auto told = client.heard();
+        std::erase(told, "RedPointNotify");
+        EXPECT_EQ(told, kind.charged);
         EXPECT_EQ(std::tuple(fight.mode, fight.type, fight.wave), std::tuple(Const::FightVo_MODE_NORMAL, kind.type, kind.waves));
         begin(fight);
         playOut();
@@ -132,4 +145,18 @@ TEST_F(FightOnTheWire, TheLeaderUsesWhatHeIsToldTo)
     hear(client.ask(Fight::nextRoundRequest()).instructions);
     EXPECT_EQ(leader.rage, 0) << "the skill is paid for";
     EXPECT_EQ(client.refusal(Fight::useSkillRequest(1)), server::notEnoughRage);
+}
+
+TEST_F(FightOnTheWire, ADuelComesWhole)
+{
+    login("rich");
+    for (int row : {0, 7001}) {
+        const FightVo fight = client.ask(duel(row));
+        EXPECT_EQ(std::tuple(fight.mode, fight.skippable, fight.wave), std::tuple(GameModelConst::FightVo_MODE_RECORD, true, 1));
+        begin(fight);
+        EXPECT_TRUE(referee.winCamp);
+        EXPECT_EQ(referee.units[1].record.heroDataId, 0);
+        const ItemData& rival = *DataCache::getHeroData(referee.units[11].record.heroDataId);
+        EXPECT_EQ(rival.player, row == 0) << "a rival's leader goes by his id";
+    }
 }

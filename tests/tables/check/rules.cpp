@@ -122,6 +122,26 @@ void checkLevels(Faults& faults)
     }
 }
 
+void checkTroops(Faults& faults)
+{
+    constexpr std::size_t seats = 6;
+    for (const MonsterData& row : DataCache::getDataList<MonsterData>()) {
+        const SectionData* place = DataCache::getSectionData(row.id);
+        if (!place) continue;
+        int waves = 0;
+        for (std::size_t seat = 0; seat < row.heroIds.size(); ++seat)
+            if (row.heroIds[seat] && waves < static_cast<int>(seat / seats) + 1) {
+                if (static_cast<int>(seat / seats) > waves) fault(faults, row, "heroIds", "nobody comes in a wave before others");
+                waves = static_cast<int>(seat / seats) + 1;
+            }
+        if (waves != place->wave) fault(faults, row, "heroIds", fmt::format("{} waves, and {} in SectionData", waves, place->wave));
+        const bool inStory = DataCache::getChapterData(place->chapterDataId) && DataCache::getChapterData(place->chapterDataId)->type == 0;
+        for (int difficulty = 0; difficulty < (inStory ? place->difficulty : 1); ++difficulty)
+            if (row.attack.at(difficulty) < 1 || row.life.at(difficulty) < 1)
+                fault(faults, row, "attack", fmt::format("nobody is that weak: run rules/enemies.py for difficulty {}", difficulty + 1));
+    }
+}
+
 void checkShop(Faults& faults)
 {
     for (const VipData& vip : DataCache::getDataList<VipData>())
@@ -143,5 +163,6 @@ void checkRules(std::vector<std::string>& faults)
     checkHeroes(faults);
     checkStory(faults);
     checkLevels(faults);
+    checkTroops(faults);
     checkShop(faults);
 }

@@ -58,7 +58,7 @@ void play(Battle& battle, const DropHeroInst& inst, const Done& done)
 template <class Inst> static void strikeBack(Battle& battle, const Inst& inst, const Done& done)
 {
     done();
-    Actor* actor = battle.units.getActorById(inst.unitId);
+    Actor* actor = battle.units.getActorById(inst.unitId ? inst.unitId : inst.unitid.value_or(0));
     if (!actor) return;
     FrameHitEvent hit;
     hit.offX = 10;
