@@ -1,6 +1,7 @@
 #include "publicUi/AttainPropsWindow.h"
 
 #include "libs/Array.h"
+#include "modules/dailyTask/DailyTaskModel.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -25,6 +26,9 @@ public:
         find<stage::Image>("Txt_ZaiXianLiBao").setPicture(std::string("images/NewUi/Text/text_b") + titles[title] + ".png");
         list(rewards);
         showState(state);
+        if (title == AttainPropsWindow::TITLE_TYPE_DAILYTASK)
+            listen(DailyTaskModel::getInstance(), DailyTaskModel::NOTIFY_GET_DAILYTASK_AWARD_DONE,
+                [this] { showState(AttainPropsWindow::AWARD_STATE_GOT); });
         enterGuide(title);
         onTap("Btn_QueDing", [this, title, confirm = std::move(confirm)] {
             if (confirm) confirm();

@@ -1,6 +1,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ItemTables.h"
 #include "manager/PlayerAdventureManager.h"
+#include "modules/dailyTask/DailyTaskModel.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/GetHeroWindow.h"
@@ -54,6 +55,19 @@ TEST_F(WindowsTest, ARewardIsClaimedOnce)
         if (each.stays) app.tap("Btn_GuanBi");
         EXPECT_EQ(claimed, each.claims ? 1 : 0);
     }
+}
+
+TEST_F(WindowsTest, AClaimedDailyRewardSaysSo)
+{
+    int claimed = 0;
+    AttainPropsWindow::showWindow(
+        {{1001, 1}}, AttainPropsWindow::TITLE_TYPE_DAILYTASK, [&] { ++claimed; }, AttainPropsWindow::AWARD_STATE_CANGET);
+    app.tap("Btn_QueDing");
+    EXPECT_FALSE(shown("Image_30"));
+    DailyTaskModel::getInstance().dispatchEvent(DailyTaskModel::NOTIFY_GET_DAILYTASK_AWARD_DONE);
+    EXPECT_TRUE(shown("Image_30"));
+    app.tap("Btn_QueDing");
+    EXPECT_EQ(claimed, 1);
 }
 
 TEST_F(WindowsTest, WhatWasReceivedIsClosedByItsButtonOrBesideIt)
@@ -137,8 +151,23 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
     EXPECT_THAT(app.textOf("text_jdmingcheng"), HasSubstr(DataCache::getSectionData(fought)->name));
     goTo([&](const SectionData& section) { return story.getNormalChapterVo(section.chapterDataId) && !story.getSectionVo(section.id); });
     EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("前往的关卡据点还未开放"));
-    goTo([&](const SectionData& section) { return !story.getNormalChapterVo(section.chapterDataId); });
+    goTo([&](const SectionData& section) {
+        return !story.getNormalChapterVo(section.chapterDataId) && !story.getEliteChapterVo(section.chapterDataId);
+    });
     EXPECT_THAT(app.textOf("Text_TiaoJian"), testing::StartsWith("开启条件：通关"));
+    SceneManager::removeAllUI();
+
+    const auto elite = story.getEliteChapterVo(Const::ChapterData_FIRST_ELITE_CHAPTER_ID);
+    const auto isElite = [&](const SectionData& section) { return section.chapterDataId == elite->chapterDataId; };
+    elite->status = Const::ChapterVo_STATUS_CLOSE;
+    goTo(isElite);
+    const int needed = DataCache::getSectionData(elite->sections[0]->sectionDataId)->needPassId;
+    EXPECT_THAT(app.textOf("Text_TiaoJian"), HasSubstr(DataCache::getSectionData(needed)->name));
+    SceneManager::removeAllUI();
+    elite->status = Const::ChapterVo_STATUS_OPEN;
+    goTo(isElite);
+    EXPECT_FALSE(FetchWayView::isOpened());
+    EXPECT_TRUE(shown("AdventureList"));
     SceneManager::removeAllUI();
 
     level = 1;

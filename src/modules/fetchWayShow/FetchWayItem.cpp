@@ -59,10 +59,31 @@ const Way& wayOf(int dropType)
     return dropType >= 1 && dropType <= int(std::size(ways)) ? ways[dropType - 1] : none;
 }
 
+bool isElite(const SectionData& section) { return PlayerAdventureManager::getInstance().getEliteChapterVo(section.chapterDataId) != nullptr; }
+
 void openSection(const SectionData& section)
 {
-    if (const auto open = PlayerAdventureManager::getInstance().getSectionVo(section.id)) NewSectionInfoView::showVo(open);
+    if (isElite(section)) PVEManager::openAcventureList(Const::ChapterData_TYPE_ELITE, section.chapterDataId);
+    else if (const auto open = PlayerAdventureManager::getInstance().getSectionVo(section.id)) NewSectionInfoView::showVo(open);
     else ErrorMessageManager::showTip("前往的关卡据点还未开放");
+}
+
+bool isOpen(const SectionData& section)
+{
+    const PlayerAdventureManager& story = PlayerAdventureManager::getInstance();
+    const auto elite = story.getEliteChapterVo(section.chapterDataId);
+    return elite ? elite->status != Const::ChapterVo_STATUS_CLOSE : story.getNormalChapterVo(section.chapterDataId) != nullptr;
+}
+
+/// An elite chapter waits for the elite one before it, then for a section of the story.
+std::string neededFor(const SectionData& section)
+{
+    const ChapterData* chapter = DataCache::getChapterData(section.chapterDataId);
+    const ChapterData* before = chapter && chapter->preId ? DataCache::getChapterData(chapter->preId) : nullptr;
+    const auto elite = before ? PlayerAdventureManager::getInstance().getEliteChapterVo(before->id) : nullptr;
+    if (before && !(elite && elite->status == Const::ChapterVo_STATUS_PASS)) return before->name;
+    const SectionData* needed = section.needPassId ? DataCache::getSectionData(section.needPassId) : nullptr;
+    return needed ? needed->name : "";
 }
 
 }  // namespace
@@ -88,10 +109,7 @@ FetchWayItem::FetchWayItem(int dropType) : FetchWayItem(wayOf(dropType).icon, wa
 FetchWayItem::FetchWayItem(const SectionData& section)
     : FetchWayItem(ItemUtils::getHeroSmallIcon(section.icon), fmt::format(" [{}] 关卡掉落", section.name), [&section] { openSection(section); })
 {
-    if (PlayerAdventureManager::getInstance().getNormalChapterVo(section.chapterDataId)) return;
-    const ChapterData* chapter = DataCache::getChapterData(section.chapterDataId);
-    const ChapterData* before = chapter ? DataCache::getChapterData(chapter->preId) : nullptr;
-    lock("开启条件：通关 " + (before ? before->name : ""));
+    if (!isOpen(section)) lock("开启条件：通关 " + neededFor(section));
 }
 
 void FetchWayItem::lock(const std::string& condition)
