@@ -1,5 +1,5 @@
-#include "server/fight/field.h"
 #include "game/data/HeroTables.h"
+#include "server/fight/field.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,10 +1,10 @@
 #include "protocol/services/trial.h"
 
+#include "game/data/AdventureTables.h"
+#include "game/data/ChallengeTables.h"
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
-#include "game/data/AdventureTables.h"
-#include "game/data/ChallengeTables.h"
 
 namespace server {
 

@@ -1,7 +1,7 @@
 // The item table has to load in 20 ms, all tables together in 100 ms.
 #include "game/data/DataCache.h"
-#include "game/data/TableList.h"
 #include "game/data/ItemTables.h"
+#include "game/data/TableList.h"
 
 #include <benchmark/benchmark.h>
 

@@ -71,6 +71,8 @@ TEST_F(WindowsTest, AFullPackIsExpanded)
     const int before = size();
     PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_WAR_SOUL);
     EXPECT_FALSE(shown("PackFullTipWindow"));
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("背包已满"));
+    app.waitGone("text_tishineirong");
     PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_EQUIP);
     PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_PROPS);
     EXPECT_EQ(SceneManager::uiCount(), 1);

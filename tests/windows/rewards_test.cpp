@@ -66,7 +66,7 @@ TEST_F(WindowsTest, AClaimedDailyRewardSaysSo)
     EXPECT_FALSE(shown("Image_30"));
     DailyTaskModel::getInstance().dispatchEvent(DailyTaskModel::NOTIFY_GET_DAILYTASK_AWARD_DONE);
     EXPECT_TRUE(shown("Image_30"));
-    app.tap("Btn_QueDing");
+    EXPECT_ANY_THROW(app.tap("Btn_QueDing")) << "nothing is claimed twice";
     EXPECT_EQ(claimed, 1);
 }
 

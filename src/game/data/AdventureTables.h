@@ -94,7 +94,7 @@ BOOST_DESCRIBE_STRUCT(QuestScenarioData, (), (id, sameId, step, stepCount, stepT
 
 /// Who stands in a section. Only the server asks.
 struct MonsterData {
-    int id = 0;                    // the section
+    int id = 0;                     // the section
     int level = 0;                  // of the fighters
     std::array<int, 3> attack{};    // for each difficulty, in percent of what such a hero has at this level
     std::array<int, 3> life{};      // the same
