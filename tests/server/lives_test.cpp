@@ -40,6 +40,7 @@ protected:
     static std::string post(LocalServer& server, const char* path, const char* password)
     {
         httplib::Client web(server.accountUrl());
+        web.set_read_timeout(60);  // a busy machine takes its time over a password's hash
         auto response = web.Post(path, httplib::Params{{"name", "史大郎"}, {"password", password}});
         return nlohmann::json::parse(response->body).value("/infos/token"_json_pointer, "");
     }
