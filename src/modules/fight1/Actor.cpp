@@ -66,6 +66,8 @@ void Actor::moveToTargetPoint(double seconds, stage::Vec2 point, Done arrived)
 void Actor::changeAction(int actionId, Repeat repeat)
 {
     currentAction_ = actionId;
+    const double pace = actionId == standBy_ ? 0.9 + 0.05 * (vo_.id % 5) : 1;  // nobody breathes in step with the others
+    setSpeed(battle_.speed() * pace);
     armature_->play(config_.movement(actionId), repeat);
 }
 

@@ -16,7 +16,11 @@ using protocol::FightService;
 void FightWaves::waitForAnswer()
 {
     late_ = stage::App::get().scheduler().once(
-        2, [this] { busy_ = BusyScene::hold(); }, battle_.lifetime());
+        2,
+        [this] {
+            if (!battle_.disconnected()) busy_ = BusyScene::hold();
+        },
+        battle_.lifetime());
 }
 
 void FightWaves::answered()
