@@ -180,7 +180,7 @@ void Actor::fallen()
 void Actor::showAngry(const std::shared_ptr<stage::Node>& icon)
 {
     buffTop_->addChild(icon);
-    icon->setPosition(0, height_ * figureScale + 20);
+    icon->setPosition(-45, height_ * figureScale);  // beside the total of the damage
 }
 
 void Actor::showReBorn()

@@ -195,8 +195,12 @@ void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, st
     panel.setOpacity(0);
     panel.run(stage::sequence({stage::fadeIn(0.5), stage::call([this, &skill, done = std::move(done)] {
                                    guided_ = done;
-                                   skill.button->setPicture(iconOf(skill.picture, true));
-                                   skill.button->setEnabled(true);
+                                   for (const Skill& each : skills_) {
+                                       const bool wanted = &each == &skill;
+                                       each.button->setPicture(iconOf(each.picture, wanted));
+                                       each.button->setEnabled(wanted);
+                                       each.button->setOpacity(wanted ? 255 : 120);
+                                   }
                                    pointer_ = lightOn(battle_.effects, *skill.button, chosenSkill);
                                })}));
 }
