@@ -21,7 +21,7 @@ static constexpr int fightsEach = 200;
 static constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
 static constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
 static constexpr double otherWins = 0.9;
-static constexpr int mostAttack = 5000, mostLife = 1000;
+static constexpr int mostAttack = 10'000, mostLife = 1000;
 static constexpr auto path = "res/tables/MonsterData.tsv";
 
 struct Score {

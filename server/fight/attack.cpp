@@ -35,7 +35,7 @@ static double damage(const Unit& attacker, const Unit& target, int attackType, d
     return lost + mine[of::moreDamage] - others[of::lessDamage];
 }
 
-static UnitHitInst strike(Unit& attacker, Unit& target, const SkillData& skill, Field& field)
+static UnitHitInst strike(const Unit& attacker, Unit& target, const SkillData& skill, Field& field)
 {
     const auto &mine = attacker.attributes, &others = target.attributes;
     UnitHitInst hit{target.id, 2, 0, target.life};

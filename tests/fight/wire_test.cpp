@@ -160,3 +160,16 @@ TEST_F(FightOnTheWire, ADuelComesWhole)
         EXPECT_EQ(rival.player, row == 0) << "a rival's leader goes by his id";
     }
 }
+
+TEST_F(FightOnTheWire, AReportedFightCanBeHadAgain)
+{
+    login("rich");
+    std::vector<Value> fights;
+    for (int again = 0; again < 2; ++again) {
+        server.command("seed 77");
+        const FightVo fight = client.ask(AdventureService::fightRequest(112, 3));
+        EXPECT_EQ(fight.id, 77);
+        fights.push_back(toValue(fight));
+    }
+    EXPECT_EQ(fights[0], fights[1]);
+}
