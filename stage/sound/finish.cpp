@@ -9,7 +9,7 @@ void Finish::operator()(float* samples, std::size_t pairs)
 {
     constexpr float ceiling = 0.97f, recovery = 1 / (0.2f * 44100);
     if (pairs > 0 && cut_.exchange(false)) {
-        for (int side = 0; side < 2; ++side) jump_[side] = last_[side] - samples[side] * gain_;
+        for (int side = 0; side < 2; ++side) jump_[side] = last_[side] / gain_ - samples[side];
         left_ = fade;
     }
     for (std::size_t i = 0; i < pairs; ++i) {
