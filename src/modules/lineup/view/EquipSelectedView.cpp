@@ -30,7 +30,7 @@ public:
         TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_juesemingcheng"), row->rarity, row->name);
         setNumber("text_dengji", item->extension->level);
         setNumber("text_pinji", row->quality);
-        setText("text_shuxing", EquipmentModel::getAttributes(*item));
+        setText("text_shuxing", EquipmentModel::getEquipAtt(*item));
         const auto wearer = PlayerHeroManager::getInstance().getPlayerHeroVo(item->extension->heroId);
         setText("text_zhuangbeiyu", wearer ? "装备于" + wearer->name : "");
         ItemUtils::showStars(find("Panel_xingxing"), row->rarity);
