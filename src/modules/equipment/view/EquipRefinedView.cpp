@@ -23,7 +23,7 @@ constexpr stage::Color better{0, 180, 0}, dull{139, 0, 2};
 /// One bonus: what the piece has, and what refining would make of it.
 class EquipRefinedAttrItem : ViewPart {
 public:
-    explicit EquipRefinedAttrItem(stage::Widget& row) : ViewPart(row), row_(row) {}
+    explicit EquipRefinedAttrItem(stage::Widget& row) : ViewPart(row) {}
 
     void setData(const protocol::RefinedAttrVo& bonus, bool waits)
     {
@@ -38,7 +38,7 @@ public:
         setVisibleOf("icon_jiantou", waits && bonus.changeValue != 0);
         find<stage::Image>("icon_jiantou")
             .setPicture(bonus.changeValue > 0 ? "images/NewUi/Icon/icon_shuxingjiantou01.png" : "images/NewUi/Icon/icon_shuxingjiantou02.png");
-        dynamic_cast<stage::Panel&>(row_).setLine(stage::Panel::Line::Row);
+        find<stage::Panel>("Panel_jiacheng").setLine(stage::Panel::Line::Row);
     }
 
 private:
@@ -49,8 +49,6 @@ private:
         label.setFree();
         label.setText(words);
     }
-
-    stage::Widget& row_;
 };
 
 /// Rerolls the bonuses of a piece. The result waits until the player takes or leaves it.

@@ -11,6 +11,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 
 namespace {
@@ -35,6 +36,7 @@ public:
 
         card_.show(row_);
         TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row_.rarity, row_.name);
+        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
         setText("text_meiji", EquipmentModel::getEquipAddAtt(row_));
         showItem();
     }

@@ -32,6 +32,7 @@ public:
     void show(const EquipSuitData& suit, int rarity, const std::vector<int>& worn)
     {
         TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_taozhuang"), rarity, suit.name + "套装");
+        find<stage::Image>("bg_taozhuang").setPicture(ItemUtils::getTextBgIcon(rarity));
         for (std::size_t i = 0; i < suit.equipDataIds.size(); ++i) showPiece(i + 1, suit.equipDataIds[i], rarity, worn);
         for (std::size_t i = 0; i < suit.strEffects.size(); ++i) showBonus(i + 1, suit.strEffects[i], worn.size() > i + 1);
     }

@@ -73,7 +73,10 @@ std::string title(sellType type)
 class SellView : public Window {
 public:
     explicit SellView(sellType type)
-        : Window("SellView", "publish/ChuShouDJBWYXZB.json"), type_(type), list_(find("Panel_liebiao"), [this] { showSum(); })
+        : Window("SellView", "publish/ChuShouDJBWYXZB.json"),
+          type_(type),
+          count_(find<stage::Text>("text_shuliang")),
+          list_(find("Panel_liebiao"), [this] { showSum(); })
     {
         find<stage::Image>("txt_biaoti").setPicture(title(type));
         closeOn("btn_guanbi");
@@ -104,7 +107,7 @@ private:
 
     void showSum()
     {
-        setNumber("text_shuliang", std::int64_t(list_.ticks().size()));
+        count_.setNumber(std::int64_t(list_.ticks().size()));
         setNumber("text_yinliang", list_.worth());
     }
 
@@ -146,6 +149,7 @@ private:
     }
 
     const sellType type_;
+    stage::Text& count_;  // rows have one of that name, too
     TickList list_;
     std::vector<std::pair<int, TickList::Tick>> offers_;  // with their rarities
     OneRequest sale_;
