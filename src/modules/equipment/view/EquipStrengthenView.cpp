@@ -74,14 +74,16 @@ private:
             if (equipment) item_ = *equipment;
             showItem();
         };
-        if (result.addLevels.empty()) return finish();
-        const auto step = [this, finish, levels = result.addLevels, next = std::size_t{0}](bool last) mutable {
-            showStep(levels.at(next++));
+        steps_ = result.addLevels;
+        if (steps_.empty()) return finish();
+        const auto step = [this, finish](bool last) {
+            showStep(steps_.front());
+            steps_.erase(steps_.begin());
             if (!last) return;
             std::exchange(effect_, nullptr)->dispose();
             finish();
         };
-        effect_ = find("eff_kapai").addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_UPGRADE, int(result.addLevels.size()), step));
+        effect_ = find("eff_kapai").addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_UPGRADE, int(steps_.size()), step));
     }
 
     void showStep(int levels)
@@ -114,6 +116,7 @@ private:
     const EquipData& row_;
     RarityCard card_;
     protocol::PackItemVo item_;            // as the window shows it: the pack is ahead while the steps play
+    std::vector<int> steps_;               // levels gained by each that is still to be seen
     std::shared_ptr<stage::Node> effect_;  // as long as the steps play
 };
 
