@@ -102,8 +102,13 @@ static int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(i
 static double worth(const PackItemVo& item, const Attributes& bare)
 {
     double sum = 0;
-    for (const EffectVo& effect : item.extension->effects)
-        sum += weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
+    const auto add = [&](const std::vector<EffectVo>& effects) {
+        for (const EffectVo& effect : effects)
+            sum += weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
+    };
+    add(item.extension->effects);
+    const auto* piece = std::get_if<EquipExtensionVo>(&item.extension);
+    if (piece && piece->enhanceEffects) add(*piece->enhanceEffects);
     return sum;
 }
 

@@ -149,6 +149,6 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
         line->setPosition(0, lineStep * (double(i + 1) - double(changes.size()) / 2));
     }
     lines->setPosition(GameScreen::centre() - stage::Vec2{0, 50});
-    show(lines);
-    lines->run(stage::sequence({stage::moveBy(0.8, {0, 130}), stage::wait(0.5), stage::call(end)}));
+    MainScene::getMsgLayer().addChild(lines);
+    lines->run(stage::sequence({stage::moveBy(0.8, {0, 130}), stage::wait(0.5), stage::removeSelf()}));
 }
