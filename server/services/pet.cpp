@@ -36,11 +36,11 @@ PackItemPtr upgrade(Player& player, const Id& ownId, const std::string& entryIds
     const PackItemPtr treasure = find(player, ownId);
     require(!rowOf(*treasure).disableStrengthen, notStrengthened);
     const std::vector<Id> materials = idsIn(entryIds);
-    require(!materials.empty() && materials.size() <= rules::mostMaterials, noMaterial);
+    require(!materials.empty() && materials.size() <= rules::mostMaterials, nothingChosen);
     std::int64_t gained = 0;
     for (const Id& id : materials) {
         const PackItemPtr material = player.bag.entry(GameModelConst::GridPackVo_PACK_TYPE_PET, std::atoi(id.text().c_str()));
-        require(material && material != treasure && rules::feeds(*material, rowOf(*treasure).type), noMaterial);
+        require(material && material != treasure && rules::feeds(*material, rowOf(*treasure).type), nothingChosen);
         gained += rules::worth(*material);
         player.bag.takeEntry(GameModelConst::GridPackVo_PACK_TYPE_PET, material->id, 1);
     }
@@ -98,6 +98,12 @@ const Service pet([](ServiceTable& table) {
     table.example("middle", [](Player& player) {
         for (int treasure : {3505, 3508, 3511, 3511, 3515, 3605, 3608, 3609, 3609, 3615}) player.give(treasure, 1);
         player.give(rules::tamingHerb, 12);
+    });
+    table.example("rich", [](Player& player) {
+        const PackItemPtr& horse = player.heroes.lead().carry.items[5];
+        auto& extension = std::get<PetExtensionVo>(horse->extension);
+        extension.tameLevel = 10;
+        extension.tameEffect->value = rules::tamed(rowOf(*horse), extension.tameLevel);
     });
 });
 

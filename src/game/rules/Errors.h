@@ -28,7 +28,7 @@ enum Error {
     packFull = 20013,
     wornByHero = 20015,
     keyMissing = 20016,
-    noMaterial = 20017,
+    nothingChosen = 20017,
     noSuchHero = 21001,
     inLineUp = 21002,
     aboveThePlayer = 21003,
