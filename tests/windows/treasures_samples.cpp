@@ -31,15 +31,15 @@ void openCarried()
 }
 void openForeign() { PetModule::openPetInfoView(PackVo::createPetPackItemVo(longestItem("PetData")), Whose::otherPlayer); }
 
-/// Before five of the longest names are melted down.
+/// Before five pieces with the longest names are melted down.
 void warn()
 {
-    std::vector<const ItemData*> heroes;
+    std::vector<const ItemData*> pieces;
     for (const ItemData& item : DataCache::getDataList<ItemData>())
-        if (item._class == "HeroData" && item.rarity == 5) heroes.push_back(&item);
-    std::ranges::stable_sort(heroes, std::greater(), [](const ItemData* hero) { return hero->name.size(); });
-    heroes.resize(5);
-    SceneManager::addUI(std::make_shared<DecomposeTipsWindow>(DecomposeModel::VIEW_TYPE_SELECT_HERO, heroes, [] {}));
+        if (item._class == "EquipData" && item.rarity == 4) pieces.push_back(&item);
+    std::ranges::stable_sort(pieces, std::greater(), [](const ItemData* piece) { return piece->name.size(); });
+    pieces.resize(5);
+    SceneManager::addUI(std::make_shared<DecomposeTipsWindow>(DecomposeModel::VIEW_TYPE_SELECT_EQUIP, pieces, [] {}));
 }
 
 const Samples treasures([] {

@@ -4,27 +4,20 @@
 #include "stage/draw/rich_text.h"
 #include "utils/ItemUtils.h"
 
-namespace {
-
-/// Bright letters on paper need an edge.
-stage::TextStyle styleOf(stage::Color color) { return {.font = "微软雅黑", .size = 20, .fill = color, .edge = {42, 20, 16}, .edgeWidth = 2}; }
-
-}  // namespace
-
 DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::vector<const ItemData*>& precious, std::function<void()> confirm)
     : Window("DecomposeTipsWindow", "publish/TiShi03.json")
 {
     constexpr const char* warnings[] = {"您选择的包括珍稀的5星英雄", "您选择的包括珍稀的4星或者5星装备", "您选择的包括珍稀的5星宝物"};
-    const stage::TextStyle white = styleOf({255, 255, 255});
-    stage::Widget& place = find("Txt_TiShi");
+    auto& place = find<stage::Text>("Txt_TiShi");
     const auto words = place.parent()->addChild(std::make_shared<stage::RichText>(place.size().width));
     words->setAlign(stage::Align::Centre);
-    words->addText(std::string(warnings[kind]) + "\n", white);
+    words->addText(std::string(warnings[kind]) + "\n", place.style());
     for (const ItemData* row : precious) {  // each name stays whole where the line wraps
         const std::string name = "[" + row->name + "]" + (row == precious.back() ? "" : ",");
-        words->addNode(std::make_shared<stage::Text>(name, styleOf(ItemUtils::getNameColor(row->rarity))));
+        const stage::TextStyle bright{.size = 20, .fill = ItemUtils::getNameColor(row->rarity), .edge = {42, 20, 16}, .edgeWidth = 1.5};
+        words->addNode(std::make_shared<stage::Text>(name, bright));
     }
-    words->addText("\n确定要炼化吗", white);
+    words->addText("\n确定要炼化吗", place.style());
     words->setPosition(place.position());
     place.setVisible(false);
 
