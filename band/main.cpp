@@ -33,7 +33,7 @@ void record(const fs::path& text, const fs::path& folder)
     const double bright = band::brightness(sound), ornaments = band::ornamented(score);
     std::printf("%s bright %5.1f dB  drowned strokes %2.0f%%  long notes with ornaments %2.0f%%\n", id.c_str(), bright, drum * 100, ornaments * 100);
     if (bright < -20 || bright > -14 || drum > 0.2 || ornaments < 0.5)
-        throw std::runtime_error("dull, crowded or plain: see " Figures " in the README of the sounds");
+        throw std::runtime_error("dull, crowded or plain: see the figures in the README of the sounds");
 }
 
 /// Effects that an ear could take for one another: closer than half the usual distance.

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <cstdlib>
 #include <fstream>
+#include <thread>
 #include <vector>
 
 #include "stage/files/files.h"
@@ -98,11 +99,8 @@ TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
     Sound sound(files, true);
     sound.playMusic("sound/low.wav");
     for (int i = 0; i < 40; ++i) {
-        const std::string one = "sound/" + std::to_string(i) + ".wav";
-        writeFile(folder / ("res/" + one), steady(10, 8));
-        files.useDownloads({});  // looks at the folders again
-        sound.playEffect(one);
-        sound.playEffect(one);  // the same at the same moment is heard once
+        for (int at = 0; at < 3; ++at) sound.playEffect("sound/long.wav");  // the same at the same moment is heard once
+        std::this_thread::sleep_for(std::chrono::milliseconds(62));
     }
     EXPECT_TRUE(hears(100 + 32 * 10));
     sound.pauseEffects();
