@@ -138,9 +138,9 @@ const Move& Motions::move(const std::string& name, const std::string& weapon) co
     return found->second;
 }
 
-Move Motions::blows(const std::string& style, const std::string& weapon, int length, const std::vector<int>& frames) const
+Move Motions::blows(const std::string& style, const std::string& own, const std::string& weapon, int length, const std::vector<int>& frames) const
 {
-    const auto known = styles_.find(style + weapon);
+    const auto known = styles_.find(style + (styles_.contains(style + own) ? own : weapon));
     if (known == styles_.end()) throw std::runtime_error("no blows for " + style + weapon);
     const Stance ready = move("idle", weapon).keys.front().stance;
     Move move{{{0, ready, '~'}}, false, 0};

@@ -47,8 +47,8 @@ public:
 
     /// The move for this weapon if it has one of its own: "idle-bow", then "idle".
     const Move& move(const std::string& name, const std::string& weapon) const;
-    /// Strikes so that a blow lands on each of the frames. `style` is "" or "great-".
-    Move blows(const std::string& style, const std::string& weapon, int length, const std::vector<int>& frames) const;
+    /// Strikes so that a blow lands on each of the frames. `style` is "" or "great-". Who has no blows of his own strikes as his weapon asks.
+    Move blows(const std::string& style, const std::string& own, const std::string& weapon, int length, const std::vector<int>& frames) const;
 
 private:
     struct Blow {
