@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "stage/draw/sdl.h"
+#include "stage/draw/turned.h"
 #include "stage/log.h"
 
 namespace stage {
@@ -105,6 +106,10 @@ void Canvas::fill(const Rect& target, Color color, const Brush& brush)
     if (place.upright()) {
         SDL_Rect box = pixels(place.box(target));
         box.w = std::max(box.w, 1), box.h = std::max(box.h, 1);  // a thin line must not vanish between two pixels
+        if (!d.card() && !brush.additive) {
+            if (d.flushed(box)) drawVeil(*d.surface, box, {mixed.r, mixed.g, mixed.b}, brush.opacity);
+            return;
+        }
         SDL_SetRenderDrawColor(d.renderer, mixed.r, mixed.g, mixed.b, mixed.a);
         SDL_RenderFillRect(d.renderer, &box);
         return;

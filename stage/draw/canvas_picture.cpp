@@ -115,11 +115,8 @@ void Canvas::picture(const Picture& picture, const Rect& source, const Rect& tar
     const double across = copy.width / picture.size().width, down = copy.height / picture.size().height;
     const Rect part{source.x * across, source.y * down, source.width * across, source.height * down};
     if (exact) return copyPlainly(d.renderer, copy, part, corner, brush);
-    SDL_RenderFlush(d.renderer);  // what came before must lie below
-    SDL_Rect clip;
-    SDL_RenderGetClipRect(d.renderer, &clip);
-    const SDL_Rect all{0, 0, d.surface->w, d.surface->h};
-    if (SDL_IntersectRect(&clip, &all, &clip))
+    SDL_Rect clip{0, 0, d.surface->w, d.surface->h};
+    if (d.flushed(clip))
         drawTurned(
             *d.surface, clip, *copy.pixels, part, place * Transform{1 / across, 0, 0, 1 / down, 0, 0}, brush.tint, brush.opacity, brush.additive);
 }

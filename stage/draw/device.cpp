@@ -72,4 +72,13 @@ std::unique_ptr<Canvas> openMemory(int width, int height)
     return std::make_unique<Canvas>(std::move(device));
 }
 
+bool Canvas::Device::flushed(SDL_Rect& area)
+{
+    SDL_RenderFlush(renderer);
+    SDL_Rect clip;
+    SDL_RenderGetClipRect(renderer, &clip);
+    const SDL_Rect all{0, 0, surface->w, surface->h};
+    return SDL_IntersectRect(&clip, &all, &clip) && SDL_IntersectRect(&area, &clip, &area);
+}
+
 }  // namespace stage

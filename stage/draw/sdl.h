@@ -28,6 +28,8 @@ struct Canvas::Device {
     bool openCard();
     void openMemory(int width, int height);
     void close();
+    /// Before pixels are written directly: what came earlier must lie below. Leaves of the area what may be drawn on; false for nothing.
+    bool flushed(SDL_Rect& area);
 
     /// In memory a stretched frame is put together once: one plain copy in place of nine scaled ones.
     struct Frame {

@@ -109,4 +109,26 @@ void drawTurned(SDL_Surface& target, const SDL_Rect& clip, const Pixels& source,
     }
 }
 
+void drawVeil(SDL_Surface& target, const SDL_Rect& area, Color color, double opacity)
+{
+    using Four = std::uint16_t __attribute__((vector_size(32)));
+    using FourBytes = std::uint8_t __attribute__((vector_size(16)));
+    const auto alpha = std::uint16_t(std::lround(std::clamp(opacity, 0.0, 1.0) * 256)), rest = std::uint16_t(256 - alpha);
+    const std::uint8_t one[] = {color.b, color.g, color.r, 255};
+    Four added;
+    for (int i = 0; i < 16; ++i) added[i] = std::uint16_t(one[i % 4] * alpha);
+    const auto cover = [&](std::uint32_t* pixels, std::size_t bytes) {
+        FourBytes below{};
+        std::memcpy(&below, pixels, bytes);
+        below = __builtin_convertvector((__builtin_convertvector(below, Four) * rest + added) >> 8, FourBytes);
+        std::memcpy(pixels, &below, bytes);
+    };
+    for (int y = area.y; y < area.y + area.h; ++y) {
+        auto* row = reinterpret_cast<std::uint32_t*>(static_cast<char*>(target.pixels) + std::ptrdiff_t(y) * target.pitch) + area.x;
+        int x = 0;
+        for (; x + 4 <= area.w; x += 4) cover(row + x, 16);
+        for (; x < area.w; ++x) cover(row + x, 4);
+    }
+}
+
 }  // namespace stage

@@ -11,4 +11,7 @@ namespace stage {
 void drawTurned(SDL_Surface& target, const SDL_Rect& clip, const Pixels& source, const Rect& part, const Transform& place, Color tint, double opacity,
     bool additive);
 
+/// A colour over everything in that area, which must lie within the target. SDL takes five times as long for the dark below a window.
+void drawVeil(SDL_Surface& target, const SDL_Rect& area, Color color, double opacity);
+
 }  // namespace stage

@@ -101,6 +101,23 @@ TEST_F(SceneTest, KeepsTheShapeOfTheSceneInAWindowOfAnotherShape)
     EXPECT_NEAR(canvas->fromShare({1, 80.0 / 480}).y, 640, 1);
 }
 
+TEST_F(SceneTest, AVeilLetsThroughWhatLiesBelowAndKeepsToItsBox)
+{
+    const auto canvas = openMemory(960, 640);
+    canvas->begin({960, 640});
+    canvas->fill({0, 0, 960, 640}, {255, 255, 255}, {});
+    canvas->pushClip({102, 0, 100, 640});
+    Brush half;
+    half.opacity = 0.5;
+    canvas->fill({100, 100, 9, 4}, {200, 0, 0}, half);
+    canvas->popClip();
+    canvas->end();
+    const Pixels seen = canvas->read();
+    for (const int y : {100, 103})
+        for (const int x : {102, 105, 108}) EXPECT_EQ(at(seen, x, y), 0xe37f7fu) << x << ',' << y;
+    for (const auto& [x, y] : {std::pair{101, 101}, {109, 101}, {105, 99}, {105, 104}}) EXPECT_EQ(at(seen, x, y), 0xffffffu) << x << ',' << y;
+}
+
 TEST_F(SceneTest, StretchesTheMiddleOfAFrameOnly)
 {
     // A border of 10 in red, with a shadow of 5 around it that lies outside the box.

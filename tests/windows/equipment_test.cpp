@@ -1,4 +1,5 @@
 #include "game/data/ItemTables.h"
+#include "game/rules/Selling.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/EquipModule.h"
@@ -145,6 +146,51 @@ TEST_F(EquipmentWindowsTest, WhatASaleTookIsGoneAlsoWhenItsWindowIs)
     app.step(0.5);
     EXPECT_TRUE(EquipmentModel::getEquip("own9001"));
     EXPECT_TRUE(app.until([] { return !EquipmentModel::getEquip("own9001"); }));
+}
+
+TEST_F(EquipmentWindowsTest, ChoosingByStarsReplacesWhatWasTicked)
+{
+    constexpr int twoStars = 2110, threeStars = 2109;
+    app.server().command("give " + std::to_string(twoStars) + " 2");
+    app.server().command("give " + std::to_string(threeStars) + " 1");
+    app.step(0.5);
+    SellModule::opeSellView(SellModule::sellType::equip);
+    app.step(0.1);
+    app.tap("cb_xuanze");
+    EXPECT_EQ(app.textOf("SellView/text_yinliang"), "4500 ");
+    const auto choose = [this](const std::vector<const char*>& boxes) {
+        app.tap("btn_xingji");
+        for (const char* box : boxes) app.tap(std::string("StarLevelSellSelectView/") + box);
+        app.tap("btn_queding");
+        return app.textOf("SellView/text_yinliang");
+    };
+    std::int64_t worth = 0;
+    for (const PackItemPtr& item : PackageManager::getInstance().getEquipListData()->items)
+        if (item->extension->heroId.none() && DataCache::getItemData(item->itemId)->rarity == 3) worth += rules::sellPrice(*item);
+    EXPECT_EQ(choose({"cb_xing03"}), std::to_string(worth) + " ");
+    EXPECT_EQ(choose({"cb_xing01"}), "0 ") << "nothing has a single star";
+
+    app.tap("SellView/btn_chushou");
+    app.tap("Button_QueDing");
+    app.wait("text_tishineirong");
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("请先选择材料"));
+}
+
+TEST_F(EquipmentWindowsTest, WhatStandsFirstAndWhatItSays)
+{
+    const auto fragments = [](int itemId, int count) {
+        return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{itemId, itemId, count, {}});
+    };
+    const PackItemPtr rare = fragments(4101, 9), common = fragments(4109, 9), complete = fragments(4109, 10);
+    PackItems debris{common, rare, complete};
+    EquipmentModel::sortDebris(debris);
+    EXPECT_THAT(debris, ElementsAre(complete, rare, common));
+
+    PackItemPtr item = piece(1, 2205);
+    item->extension->effects = {{6, 42.5}, {999, 7}, {12, 800}};
+    EXPECT_EQ(EquipmentModel::getEquipAtt(*item), "法防 +42.5\n生命 +800") << "nobody knows the one between";
+    EXPECT_EQ(EquipmentModel::getEquipRefindAtt(*item), "");
+    EXPECT_EQ(EquipmentModel::getSuitEquipAtt("5;250|6;250"), "物防+250  法防+250");
 }
 
 }  // namespace
