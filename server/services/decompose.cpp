@@ -126,14 +126,16 @@ DropItemsVo bringBack(Player& player, const std::string& playerHeroId)
     require(hero != nullptr, noSuchHero);
     require(hero->lineup == 0, inLineUp);
     require(rules::returns(*hero), neverAdvanced);
-    player.payGold(rules::priceOfReturn(*hero));
+    const int price = rules::priceOfReturn(*hero);
     Yield yield;
     addSpent(*hero, *DataCache::getHeroData(hero->heroId), yield);
     PlayerHeroVo& beginner = player.heroes.change(playerHeroId);
     beginner.level = 1;
     beginner.exp = 0;
     beginner.advanceLevel = 0;
-    return yield.give(player);
+    DropItemsVo back = yield.give(player);
+    player.payGold(price);
+    return back;
 }
 
 /// Somebody to bring back, and treasures that nobody wears.

@@ -1,12 +1,12 @@
 // A player may have 1,500 treasures: the bag, the list of materials and that of the furnace open in at most 1.25 times the time for twelve.
 // Filling in materials takes less than 2 ms, a tick less than 0.2 ms.
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
 
 #include "manager/PackageManager.h"
 #include "modules/decompose/DecomposeModule.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
-#include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 #include "test_app.h"
 
@@ -14,12 +14,17 @@ namespace {
 
 class Player {
 public:
+    /// Horses, of which one half can be fed to others and the other half melted down.
     explicit Player(benchmark::State& state)
     {
-        app.login("养马", "rich");
+        app.login("养马", "middle");
         app.wait("MainView3");
-        app.until([] { return PackageManager::getInstance().getPetPackVo() != nullptr; });
-        have(std::size_t(state.range(0)));
+        for (const char* horse : {"3610", "3603"}) app.server().command(fmt::format("give {} {}", horse, state.range(0) / 2));
+        const bool held = app.until([&state] {
+            const PackPtr pack = PackageManager::getInstance().getPetPackVo();
+            return pack && std::int64_t(pack->items.size()) >= state.range(0);
+        });
+        if (!held) state.SkipWithError("the treasures have not come");
     }
     void frame()
     {
@@ -39,22 +44,6 @@ public:
     }
 
     TestApp app;
-
-private:
-    /// Horses, some of which can be fed to others, and some melted down.
-    static void have(std::size_t count)
-    {
-        constexpr int pack = protocol::GameModelConst::GridPackVo_PACK_TYPE_PET;
-        PackageManager& packs = PackageManager::getInstance();
-        for (const PackItems items = packs.getPetPackVo()->items; const protocol::PackItemPtr& item : items)
-            if (item->extension->heroId.none()) packs.updateItem(pack, item->id, nullptr);
-        for (int id = 1'000'000; packs.getPetPackVo()->items.size() < count; ++id) {
-            protocol::PetExtensionVo own;
-            own.id = id;
-            own.effects = {{1, 140}, {11, 12}, {12, 300}};
-            packs.updateItem(pack, id, std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{id, id % 2 ? 3603 : 3610, 1, own}));
-        }
-    }
 };
 
 void bag(benchmark::State& state)
@@ -79,9 +68,9 @@ void furnace(benchmark::State& state)
         player.app.tap("Panel_cailiao/btn_baowu");
     });
 }
-BENCHMARK(bag)->Arg(24)->Arg(1500)->Unit(benchmark::kMillisecond);
-BENCHMARK(materials)->Arg(24)->Arg(1500)->Unit(benchmark::kMillisecond);
-BENCHMARK(furnace)->Arg(24)->Arg(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(bag)->Arg(12)->Arg(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(materials)->Arg(12)->Arg(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(furnace)->Arg(12)->Arg(1500)->Unit(benchmark::kMillisecond);
 
 void press(benchmark::State& state, const char* button, bool inList)
 {
@@ -100,7 +89,7 @@ void press(benchmark::State& state, const char* button, bool inList)
         touches.end(1, middle);
     }
 }
-BENCHMARK_CAPTURE(press, fill_in, "btn_zidong", false)->Arg(1500)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(press, tick, "cb_xuanze", true)->Arg(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(press, fill_in, "btn_zidong", false)->Arg(1500)->Unit(benchmark::kMillisecond)->Iterations(200);
+BENCHMARK_CAPTURE(press, tick, "cb_xuanze", true)->Arg(1500)->Unit(benchmark::kMillisecond)->Iterations(200);
 
 }  // namespace

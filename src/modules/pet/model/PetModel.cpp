@@ -37,9 +37,7 @@ std::string lineOf(int attribute, double value)
 
 void PetModel::updataPetVo(int entryId, const PackItemPtr& item)
 {
-    PackageManager& packs = PackageManager::getInstance();
-    if (!packs.getPetPackVo()) return;
-    packs.updateItem(protocol::GameModelConst::GridPackVo_PACK_TYPE_PET, entryId, item);
+    PackageManager::getInstance().updateItem(protocol::GameModelConst::GridPackVo_PACK_TYPE_PET, entryId, item);
     stage::App::get().events().send(PET_DATA_UPDATA);
 }
 
