@@ -23,6 +23,16 @@ void fight(const std::string& kind, const std::string& id)
     throw std::runtime_error("unknown kind of fight \"" + kind + "\"");
 }
 
+/// Until that is shown, the player hears everybody out.
+void hear(TestApp& app, const std::string& name, double seconds)
+{
+    const auto there = [&] {
+        if (app.look("talkView")) app.tap("talkView");
+        return app.look(name) != nullptr;
+    };
+    if (!app.until(there, seconds)) throw std::runtime_error("no " + name + " is shown");
+}
+
 }  // namespace
 
 std::vector<std::string> splitWords(const std::string& line)
@@ -75,6 +85,7 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     if (step == "login") return;
     if (step == "kill") app_.restart();
     else if (step == "wait") app_.wait(word(1), seconds(2, 10));
+    else if (step == "hear") hear(app_, word(1), seconds(2, 10));
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");
     else if (step == "fight") fight(word(1), word(2));
