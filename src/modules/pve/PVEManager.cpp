@@ -40,7 +40,7 @@ void PVEManager::openScenery(int chapterDataId, int sectionDataId)
 stage::Node* PVEManager::getChapterItem(int chapterDataId, bool show)
 {
     const auto opened = list.lock();
-    AdventureListItem* item = opened && opened->onStage() ? opened->getChapterItem(chapterDataId) : nullptr;
+    AdventureListItem* item = opened ? opened->getChapterItem(chapterDataId) : nullptr;
     if (item && show) opened->gotoChapter(chapterDataId);
     return item ? &item->view() : nullptr;
 }
@@ -48,7 +48,7 @@ stage::Node* PVEManager::getChapterItem(int chapterDataId, bool show)
 stage::Node* PVEManager::getSectionPoint(int sectionDataId, bool show)
 {
     const auto opened = map.lock();
-    SceneryPointItem* point = opened && opened->onStage() ? opened->getSection(sectionDataId) : nullptr;
+    SceneryPointItem* point = opened ? opened->getSection(sectionDataId) : nullptr;
     if (point && show) opened->checkGuideSection(sectionDataId);
     return point ? &point->portrait() : nullptr;
 }

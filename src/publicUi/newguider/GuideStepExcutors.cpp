@@ -1,5 +1,6 @@
 #include "publicUi/newguider/GuideStepExcutors.h"
 
+#include <algorithm>
 #include <map>
 
 #include "modules/lineup/HeroLineUpMainView.h"
@@ -13,6 +14,8 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderView.h"
 #include "publicUi/newguider/NewSystemView.h"
+#include "scenes/MainScene.h"
+#include "scenes/View.h"
 
 namespace {
 
@@ -53,11 +56,20 @@ void notice(const GuideStepData& step)
 
 // ------------------------------------------------------------ what he taps
 
+/// Whatever comes up over the target, such as a new level, is for the player to close first.
+bool reachable(const stage::Node* target)
+{
+    if (!target || !target->onStage()) return false;
+    const auto& windows = MainScene::getUiLayer().children();
+    const auto top =
+        std::find_if(windows.rbegin(), windows.rend(), [](const auto& each) { return each->visible() && dynamic_cast<const View*>(each.get()); });
+    return top == windows.rend() || (*top)->isAncestorOf(*target);
+}
+
 stage::Node* widgetOf(const GuideStepData& step)
 {
     const auto window = GuideNames::window(step.windowId), widget = GuideNames::widget(step.windowId, step.widgetId);
-    stage::Widget* found = window && widget ? GuideViewManager::getInstance().getWidget(*window, *widget) : nullptr;
-    return found && found->onStage() ? found : nullptr;
+    return window && widget ? GuideViewManager::getInstance().getWidget(*window, *widget) : nullptr;
 }
 
 void normalClick(const GuideStepData& step)
@@ -75,7 +87,7 @@ void sectionClick(const GuideStepData& step) { pointAt(*PVEManager::getSectionPo
 NpcView* npcOf(const GuideStepData& step)
 {
     MainView3* city = mainCityFactory::getMainViewController().view();
-    return city && city->onStage() ? city->getNpcById(step.npcId) : nullptr;
+    return city ? city->getNpcById(step.npcId) : nullptr;
 }
 
 void npc(const GuideStepData& step)
@@ -92,10 +104,10 @@ const std::map<std::string, GuideStepExcutor, std::less<>> excutors = {
     {"GOTO_MAINCITY", {always, gotoMainCity, false}},
     {"NEW_SYSTEM", {always, newSystem, false}},
     {"NOTICE", {windowOnTop, notice}},
-    {"NORMAL_CLICK", {[](const GuideStepData& step) { return widgetOf(step) != nullptr; }, normalClick}},
-    {"CHAPTER_CLICK", {[](const GuideStepData& step) { return PVEManager::getChapterItem(step.chapterId) != nullptr; }, chapterClick}},
-    {"SECTION_CLICK", {[](const GuideStepData& step) { return PVEManager::getSectionPoint(step.sectionId) != nullptr; }, sectionClick}},
-    {"NPC", {[](const GuideStepData& step) { return npcOf(step) != nullptr; }, npc}},
+    {"NORMAL_CLICK", {[](const GuideStepData& step) { return reachable(widgetOf(step)); }, normalClick}},
+    {"CHAPTER_CLICK", {[](const GuideStepData& step) { return reachable(PVEManager::getChapterItem(step.chapterId)); }, chapterClick}},
+    {"SECTION_CLICK", {[](const GuideStepData& step) { return reachable(PVEManager::getSectionPoint(step.sectionId)); }, sectionClick}},
+    {"NPC", {[](const GuideStepData& step) { return npcOf(step) && reachable(&npcOf(step)->getView()); }, npc}},
 };
 
 }  // namespace
