@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <sstream>
 #include <stdexcept>
@@ -68,12 +69,18 @@ void Tour::tap(const std::string& name)
     ++taps_;
 }
 
-/// Until that is shown, the player hears everybody out.
+/// Until that is shown, the player reads whatever comes, and goes on.
 void Tour::hear(const std::string& name, double seconds)
 {
-    const auto there = [&] {
-        if (app_.look("talkView")) tap("talkView");
-        return app_.look(name) != nullptr;
+    constexpr const char* readings[] = {
+        "talkView", "HeroFightUpgradeView/Btn_QueDing", "GodsGiftView/Btn_QueDing", "NormalFightWinResultView/Btn_QueDing"};
+    constexpr int framesToRead = 45;
+    const auto there = [&, frames = 0]() mutable {
+        if (app_.look(name)) return true;
+        const auto reading = std::ranges::find_if(readings, [&](const char* each) { return app_.look(each) != nullptr; });
+        frames = reading == std::end(readings) ? 0 : frames + 1;
+        if (frames > framesToRead) tap(*reading), frames = 0;
+        return false;
     };
     if (!app_.until(there, seconds)) throw std::runtime_error("no " + name + " is shown");
 }
