@@ -117,6 +117,15 @@ Reached reached(Player& player, int sectionDataId)
     throw Refusal{sectionClosed};
 }
 
+void awaitScene(Player& player, int chapterDataId)
+{
+    constexpr int ofFirstChapter = 102101, apart = 100;
+    const QuestScenarioData* scene = DataCache::getQuestScenarioData(ofFirstChapter + apart * (chapterDataId - 1));
+    if (!scene) return;
+    player.info.scenarioId = scene->id;
+    player.tell(QuestScenarioNotify{scene->id, false});
+}
+
 /// After the first victory in a section: the next one of the chapter, or the next chapter. True when the chapter is passed.
 static bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& section, ChapterUpdateNotify& news)
 {
@@ -145,6 +154,7 @@ Step advance(Player& player, const SectionData& section, int difficulty)
         if (const ChapterPtr elite = step.firstPass ? openEliteChapter(adventure) : nullptr) news.chapters.emplace_back(elite);
         normal ? news.chapters.emplace_back(normal) : news.chapters.emplace_back(chapter);
         player.tell(news);
+        if (step.firstPassChapter && normal) awaitScene(player, chapter->chapterDataId + 1);
     }
     if (normal) player.tell(SectionNotify{own});
     return step;

@@ -31,6 +31,9 @@ BOOST_DESCRIBE_STRUCT(FreeSweeps, (), (left, backAt))
 /// As the client is told, with the free sweeps.
 protocol::PlayerAdventureVo adventureOf(Player& player);
 
+/// The scene that opens the chapter waits for the player, if there is one.
+void awaitScene(Player& player, int chapterDataId);
+
 /// A section of the story as the player has reached it.
 struct Reached {
     protocol::ChapterPtr chapter;

@@ -8,6 +8,7 @@
 #include "server/names.h"
 #include "server/ready_made.h"
 #include "server/rules.h"
+#include "server/story.h"
 #include "server/switches.h"
 
 #include <algorithm>
@@ -46,6 +47,7 @@ static void createRole(Client& client, const std::string& name, int /*always 1*/
         client.game.makePlayer(client.account, client.serverId, name, sex == Const::HeroData_HERO_FEMALE ? sex : Const::HeroData_HERO_MALE);
     fitOut(player);
     player.info.newbie = true;  // begins with a fight
+    awaitScene(player, 1);
     client.game.play(client, player);
 }
 

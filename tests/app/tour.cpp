@@ -1,10 +1,14 @@
 #include "tour.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <filesystem>
 #include <sstream>
 #include <stdexcept>
 
 #include "manager/FightEntryManager.h"
+#include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/trial.h"
 
@@ -59,6 +63,35 @@ void Tour::run(const std::string& script)
     }
 }
 
+void Tour::tap(const std::string& name)
+{
+    app_.tap(name);
+    ++taps_;
+}
+
+/// Until that is shown, the player reads whatever comes, and goes on.
+void Tour::hear(const std::string& name, double seconds)
+{
+    constexpr const char* readings[] = {
+        "talkView", "HeroFightUpgradeView/Btn_QueDing", "GodsGiftView/Btn_QueDing", "NormalFightWinResultView/Btn_QueDing"};
+    constexpr int framesToRead = 45;
+    const auto there = [&, frames = 0]() mutable {
+        if (app_.look(name)) return true;
+        const auto reading = std::ranges::find_if(readings, [&](const char* each) { return app_.look(each) != nullptr; });
+        frames = reading == std::end(readings) ? 0 : frames + 1;
+        if (frames > framesToRead) tap(*reading), frames = 0;
+        return false;
+    };
+    if (!app_.until(there, seconds)) throw std::runtime_error("no " + name + " is shown");
+}
+
+void Tour::played(double mostMinutes)
+{
+    const double minutes = double(app_.app().clock().milliseconds() - begun_) / 60'000;
+    fmt::print("{} taps, {:.1f} minutes, {} stamina left\n", taps_, minutes, PlayerManager::getInstance().getPlayerInfo()->stamina);
+    if (minutes > mostMinutes) throw std::runtime_error("that took too long");
+}
+
 void Tour::line(const std::vector<std::string>& words, const std::string& text)
 {
     const auto word = [&](std::size_t i) -> const std::string& {
@@ -75,10 +108,12 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     if (step == "login") return;
     if (step == "kill") app_.restart();
     else if (step == "wait") app_.wait(word(1), seconds(2, 10));
+    else if (step == "hear") hear(word(1), seconds(2, 10));
+    else if (step == "played") played(std::stod(word(1)));
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");
     else if (step == "fight") fight(word(1), word(2));
-    else if (step == "tap") app_.tap(word(1));
+    else if (step == "tap") tap(word(1));
     else if (step == "hold") app_.hold(word(1), std::stod(word(2)));
     else if (step == "drag") app_.drag(word(1), {std::stod(word(2)), std::stod(word(3))});
     else if (step == "type") app_.type(word(1), word(2));

@@ -21,10 +21,15 @@ public:
 
 private:
     void line(const std::vector<std::string>& words, const std::string& text);
+    void tap(const std::string& name);
+    void hear(const std::string& name, double seconds);
+    void played(double mostMinutes);
 
     Options options_;
     TestApp app_;
     bool started_ = false;
+    int taps_ = 0;
+    const std::int64_t begun_ = app_.app().clock().milliseconds();
 };
 
 /// Words with blanks in them stand in double quotes; "#" begins a comment.

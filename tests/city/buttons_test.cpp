@@ -37,7 +37,7 @@ TEST_F(CityTest, ButtonsOpenTheirFeaturesOnceTheLevelIsReached)
 TEST_F(CityTest, TheBannerTellsTheStoryThatWaits)
 {
     enter();
-    say("push QuestScenarioNotify {\"scenarioId\":12}");
+    say("push QuestScenarioNotify {\"scenarioId\":102201}");
     app.tap("btn_fuben02_nor");
     EXPECT_TRUE(app.opened("talkView"));
     EXPECT_FALSE(app.opened("AdventureList"));

@@ -46,7 +46,7 @@ TEST_F(LinkTest, EveryNoticeReachesItsPlace)
         {R"(SweepFreeNotify {"recoverCd": 5000, "count": 3})", [&] { return adventure()->sweepFreeCount == 3; }},
         {R"(QuestScenarioNotify {"scenarioId": 11, "execImmediately": false})",
             [&] { return player()->scenarioId == 11 && !app.opened("talkView", 0); }},
-        {R"(QuestScenarioNotify {"scenarioId": 12, "execImmediately": true})", [&] { return app.opened("talkView", 0); }},
+        {R"(QuestScenarioNotify {"scenarioId": 102201, "execImmediately": true})", [&] { return app.opened("talkView", 0); }},
         {R"(QuestScenarioNotify {"scenarioId": 0, "execImmediately": true})", [&] { return app.opened("AdventureList", 0); }},
         {R"(PlayerChatNotify {"channel": 3, "content": "hello"})", [] { return PlayerChatManager::getInstance().getGuildChatInfo().size() == 1; }},
         {R"(NewMailNotify)", [&] { return heard == 1; }},

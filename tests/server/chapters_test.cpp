@@ -50,6 +50,19 @@ TEST_F(StoryTest, EliteFightsAreSoldUpToTheLimitOfTheVipLevel)
     EXPECT_EQ(client.refusal(AdventureService::addEliteTimesRequest()), 30009);
 }
 
+TEST_F(StoryTest, AChaptersSceneWaitsUntilItsLastLineWasHeard)
+{
+    play("new");
+    server.command("reach 11");
+    client.ask(AdventureService::getAdventureRequest());
+    EXPECT_EQ(client.last<QuestScenarioNotify>().scenarioId, 102201);
+    for (const int line : {102106, 102203}) client.ask(ScenarioService::submitRequest(line));  // another scene's last one, and not the last
+    EXPECT_EQ(client.last<QuestScenarioNotify>().scenarioId, 102201);
+    client.ask(ScenarioService::submitRequest(102204));
+    EXPECT_EQ(client.last<QuestScenarioNotify>().scenarioId, 0);
+    EXPECT_TRUE(client.last<QuestScenarioNotify>().execImmediately);
+}
+
 TEST_F(StoryTest, AStarChestOpensOnceAndNotTooEarly)
 {
     play("middle");

@@ -5,6 +5,7 @@
 #include "game/data/ArenaTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/CoreTables.h"
+#include "game/data/GuideTables.h"
 #include "game/data/GuildTables.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"

@@ -9,6 +9,7 @@
     TABLE(HeroAdvanceData) TABLE(AdvanceEffortData) TABLE(KarmaData) TABLE(SkillData) TABLE(WarSoulProduceData) TABLE(EquipSuitData) \
     TABLE(PetTameData) TABLE(DecomposeData) \
     TABLE(ChapterData) TABLE(SectionData) TABLE(IntervalData) TABLE(FightScenarioData) TABLE(QuestScenarioData) \
+    TABLE(GuideGroupData) TABLE(GuideStepData) \
     TABLE(ExpeditionBoxData) TABLE(ExpeditionRivalData) TABLE(ExpeditionStageData) TABLE(TrialConditionData) TABLE(TrialRewardData) \
     TABLE(FloorConditionData) TABLE(QiuRewardData) \
     TABLE(AthleticsExchangeData) TABLE(ContestExchangeData) TABLE(ContestRefreshData) TABLE(ContestRewardData) TABLE(SiteAwardData) TABLE(SiteData) \

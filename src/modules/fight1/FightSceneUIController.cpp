@@ -9,6 +9,8 @@
 #include "manager/PlayerManager.h"
 #include "modules/fight1/Battle.h"
 #include "protocol/game_model_const.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuiderView.h"
 #include "scenes/BusyScene.h"
 #include "stage/draw/sprite.h"
 
@@ -193,7 +195,7 @@ void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, st
     auto& panel = find("Panel_nuqi");
     panel.setVisible(true);
     panel.setOpacity(0);
-    panel.run(stage::sequence({stage::fadeIn(0.5), stage::call([this, &skill, done = std::move(done)] {
+    panel.run(stage::sequence({stage::fadeIn(0.5), stage::call([this, &skill, inst, done = std::move(done)] {
                                    guided_ = done;
                                    for (const Skill& each : skills_) {
                                        const bool wanted = &each == &skill;
@@ -202,15 +204,29 @@ void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, st
                                        each.button->setOpacity(wanted ? 255 : 120);
                                    }
                                    pointer_ = lightOn(battle_.effects, *skill.button, chosenSkill);
+                                   GuideMaskLayer::getInstance().guideToWidget(*skill.button, this, GuideMaskLayer::MASK_TYPE_WIDGET_MASK);
+                                   GuiderView::showContent(inst.words, inst.babyPosition);
                                })}));
 }
 
 void FightSceneUIController::guided()
 {
     takeOff(pointer_);
+    endGuide();
     for (const Skill& skill : skills_) skill.button->setEnabled(false);
     after(0.5, [this] {
         setVisibleOf("Panel_nuqi", false);
         std::exchange(guided_, nullptr)();
     });
+}
+
+void FightSceneUIController::endGuide()
+{
+    GuideMaskLayer::getInstance().guideCompleted();
+    GuiderView::hide();
+}
+
+void FightSceneUIController::onDispose()
+{
+    if (guided_) endGuide();
 }

@@ -52,6 +52,8 @@ private:
     void setAuto(bool on);
     void pass();
     void guided();
+    void endGuide();
+    void onDispose() override;
 
     Battle& battle_;
     std::vector<Skill> skills_;

@@ -36,3 +36,19 @@ void PVEManager::openScenery(int chapterDataId, int sectionDataId)
     opened->showScenery();
     if (chapterDataId == firstChapterOfSecondPack) splitPacket::offer();
 }
+
+stage::Node* PVEManager::getChapterItem(int chapterDataId, bool show)
+{
+    const auto opened = list.lock();
+    AdventureListItem* item = opened ? opened->getChapterItem(chapterDataId) : nullptr;
+    if (item && show) opened->gotoChapter(chapterDataId);
+    return item ? &item->view() : nullptr;
+}
+
+stage::Node* PVEManager::getSectionPoint(int sectionDataId, bool show)
+{
+    const auto opened = map.lock();
+    SceneryPointItem* point = opened ? opened->getSection(sectionDataId) : nullptr;
+    if (point && show) opened->checkGuideSection(sectionDataId);
+    return point ? &point->portrait() : nullptr;
+}

@@ -9,6 +9,8 @@
 #include "manager/PlayerAdventureManager.h"
 #include "modules/talkScene/talkView.h"
 #include "scenes/SceneManager.h"
+#include "stage/app.h"
+#include "stage/draw/pictures.h"
 
 namespace {
 
@@ -28,7 +30,14 @@ Steps stepsOf(int sectionDataId)
 
 class ScenarioStepController : public std::enable_shared_from_this<ScenarioStepController> {
 public:
-    explicit ScenarioStepController(Steps steps) : steps_(std::move(steps)) {}
+    explicit ScenarioStepController(Steps steps) : steps_(std::move(steps))
+    {
+        for (const FightScenarioData& step : steps_)
+            if (step.stepType == TALK)
+                stage::App::get().pictures().load(
+                    talkView::portraitOf(step.actorAvater),
+                    [this](const std::string&, bool, const stage::PictureRef& picture) { portraits_.push_back(picture); }, life_);
+    }
 
     /// A fight ends the scene.
     void playNext()
@@ -45,7 +54,9 @@ public:
     }
 
 private:
-    Steps steps_;  // still to play
+    Steps steps_;                               // still to play
+    std::vector<stage::PictureRef> portraits_;  // of all who speak: no line waits for its picture
+    stage::Lifetime life_;
 };
 
 bool ScenarioManager::checkNeedScenario(int sectionDataId)

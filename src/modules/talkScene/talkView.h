@@ -2,13 +2,17 @@
 #include <functional>
 
 #include "protocol/services/fight.h"
+#include "stage/draw/picture.h"
 
-/// The story's dialogues.
+/// The story's dialogues. As long as one is shown, it takes every touch.
 struct talkView {
-    /// A scene of QuestScenarioData over whatever is on the screen.
+    /// A scene of QuestScenarioData over whatever is on the screen. The server hears of its end.
     static void play(int scenarioId);
-    /// A line within a fight.
-    static void playWithScript(const protocol::TalkInst& line, std::function<void()> finished);
-    /// Ends the dialogue, if one plays.
+    /// A single line; `heard` is called when the player has passed it. Ignored while another one is shown.
+    static void playWithScript(const protocol::TalkInst& line, std::function<void()> heard);
+    /// Ends the dialogue, if one plays. Nobody hears a line's end.
     static void termination();
+
+    /// The picture of somebody who is going to speak: whoever holds it has the line at once.
+    static std::string portraitOf(const std::string& avatar);
 };

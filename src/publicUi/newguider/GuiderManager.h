@@ -3,19 +3,36 @@
 #include <optional>
 
 #include "libs/Singleton.h"
+#include "publicUi/newguider/GuideController.h"
+#include "stage/lifetime.h"
 
+/// Keeps how far the player is, and starts the lesson that is due.
 class GuiderManager : public Singleton<GuiderManager> {
 public:
-    /// Forgets how far the guide is; the next getInstance() reads it from the player again.
-    static void forceRest() { reset(); }
-    /// Starts the guide that is due for the player's level, or for the section just won.
-    void checkActive(std::optional<int> /*sectionDataId*/ = {}) {}
-    /// One that starts at exactly the player's level awaits him in the city.
-    bool isLevelGuideDue() const { return false; }
-};
+    /// Reads it from the player's record.
+    GuiderManager();
+    /// Ends the guide, wherever it is; the next getInstance() reads the record again.
+    static void forceRest();
 
-struct GuideController {
-    static bool isPlaying() { return false; }
-    /// A window has opened, or shows something new: the guide may find there what it has been waiting for.
-    static void reGuide() {}
+    /// Starts the lesson that is due for the player's level, or for the section just won.
+    void checkActive(std::optional<int> sectionDataId = {});
+    /// One that starts at exactly the player's level awaits him in the city.
+    bool isLevelGuideDue() const;
+
+    const GuideGroupData* getCurrentGroup() const;  // nothing when all lessons are over
+    /// The player's progress is kept, also on the server.
+    void saveStep(const GuideStepData& step);
+    /// The next lesson begins after this step.
+    void updateNextStep(int group, int step);
+
+    /// The first step for a number below it; nothing after the last one.
+    static const GuideStepData* getGroupStep(const GuideGroupData& group, int step);
+
+private:
+    void restore(const std::string& progress);
+    bool due(const GuideGroupData& group, std::optional<int> sectionDataId) const;
+
+    int group_ = 1, step_ = 1;  // where it goes on
+    bool finished_ = false;
+    stage::Lifetime life_;
 };

@@ -50,6 +50,10 @@ constexpr Reference references[] = {
     {"MonsterData", "heroIds", "HeroData"},
     {"FightScenarioData", "sectionDataId", "SectionData"},
     {"QuestScenarioData", "sameId", "QuestScenarioData"},
+    {"GuideGroupData", "forSectionId", "SectionData"},
+    {"GuideStepData", "chapterId", "ChapterData"},
+    {"GuideStepData", "sectionId", "SectionData"},
+    {"GuideStepData", "npcId", "NpcData"},
 
     {"ExpeditionBoxData", "boxId", "GiftBag"},
     {"ExpeditionStageData", "itemId", "ItemData"},

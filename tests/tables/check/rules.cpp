@@ -1,5 +1,6 @@
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
+#include "publicUi/newguider/GuideNames.h"
 #include "tests/tables/check/check.h"
 
 #include <fmt/format.h>
@@ -122,6 +123,58 @@ void checkLevels(Faults& faults)
     }
 }
 
+/// The one lesson that a victory may start: a player who comes back is led past no other.
+constexpr int lessonOfVictory = 5;
+
+void checkGuideGroups(Faults& faults)
+{
+    int number = 0, level = 0;
+    for (const GuideGroupData& group : DataCache::getDataList<GuideGroupData>()) {
+        if (group.id != ++number) fault(faults, group, "id", "the groups must follow each other");
+        if ((group.forLevel > 0) == (group.forSectionId > 0))
+            fault(faults, group, "forLevel", "a level or a section starts it, and only one of them");
+        if (group.forSectionId && group.id != lessonOfVictory) fault(faults, group, "forSectionId", "only group 5 may start with a victory");
+        if (group.forLevel && group.forLevel <= std::exchange(level, group.forLevel)) fault(faults, group, "forLevel", "the levels must ascend");
+        if (!group.windowId.empty() && !GuideNames::window(group.windowId)) fault(faults, group, "windowId", "there is no " + group.windowId);
+        const auto* first = DataCache::getGuideStepData(group.id * 100 + 1);
+        if (!first || first->type != "GOTO_MAINCITY") fault(faults, group, "id", "its first step must lead to the city");
+    }
+}
+
+void checkGuideSteps(Faults& faults)
+{
+    struct Needs {
+        std::string_view window;  // "" for any
+        int GuideStepData::*target = nullptr;
+    };
+    const std::map<std::string, Needs> types = {{"GOTO_MAINCITY", {}}, {"NEW_SYSTEM", {"mainView"}}, {"NOTICE", {}}, {"NORMAL_CLICK", {}},
+        {"CHAPTER_CLICK", {"chapteListView", &GuideStepData::chapterId}}, {"SECTION_CLICK", {"sceneryView", &GuideStepData::sectionId}},
+        {"NPC", {"mainView", &GuideStepData::npcId}}};
+    const GuideStepData* last = nullptr;
+    for (const GuideStepData& step : DataCache::getDataList<GuideStepData>()) {
+        const bool begins = !last || last->group() != step.group();
+        if (!DataCache::getGuideGroupData(step.group())) fault(faults, step, "id", "there is no such group");
+        if (step.step() != (begins ? 1 : last->step() + 1)) fault(faults, step, "id", "the steps must follow each other");
+        if (begins && last && last->group() == lessonOfVictory && !last->passSave) fault(faults, *last, "passSave", "or the lesson comes again");
+        last = &step;
+
+        const auto type = types.find(step.type);
+        if (type == types.end()) {
+            fault(faults, step, "type", "there is no " + step.type);
+            continue;
+        }
+        const auto& [window, target] = type->second;
+        if (step.type != "GOTO_MAINCITY" && !GuideNames::window(step.windowId)) fault(faults, step, "windowId", "there is no " + step.windowId);
+        if (!window.empty() && step.windowId != window) fault(faults, step, "windowId", fmt::format("it must be {}", window));
+        if ((step.type == "NORMAL_CLICK" || !step.widgetId.empty()) && !GuideNames::widget(step.windowId, step.widgetId))
+            fault(faults, step, "widgetId", fmt::format("{} has no {}", step.windowId, step.widgetId));
+        if (target && step.*target == 0) fault(faults, step, "type", "it says not where");
+        if (step.saveTo && !DataCache::getGuideStepData(step.group() * 100 + step.saveTo))
+            fault(faults, step, "saveTo", "the group has no such step");
+        if (step.babyPosition < (step.words.empty() ? 0 : 1) || step.babyPosition > 4) fault(faults, step, "babyPosition", "is no corner");
+    }
+}
+
 void checkTroops(Faults& faults)
 {
     constexpr std::size_t seats = 6;
@@ -162,6 +215,8 @@ void checkRules(std::vector<std::string>& faults)
     checkItems(faults);
     checkHeroes(faults);
     checkStory(faults);
+    checkGuideGroups(faults);
+    checkGuideSteps(faults);
     checkLevels(faults);
     checkTroops(faults);
     checkShop(faults);

@@ -8,6 +8,7 @@ public:
     SceneryPointItem(stage::Widget& point, const protocol::SectionPtr& section);
 
     stage::Widget& view() { return widgets(); }
+    stage::Widget& portrait() { return find("ic_juese"); }
     void refreshStar(const protocol::SectionPtr& section);
     /// Where the point stands on the path.
     stage::Vec2 place() { return widgets().position(); }

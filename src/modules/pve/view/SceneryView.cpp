@@ -146,12 +146,17 @@ void SceneryView::gotoSection()
     if (!checkGuideSection(sceneryId_)) scrollTo(newest);
 }
 
-SceneryPointItem* SceneryView::checkGuideSection(int sectionDataId)
+SceneryPointItem* SceneryView::getSection(int sectionDataId)
 {
     const auto found = sections_.find(sectionDataId);
-    if (found == sections_.end()) return nullptr;
-    scrollTo(*found->second);
-    return found->second.get();
+    return found == sections_.end() ? nullptr : found->second.get();
+}
+
+SceneryPointItem* SceneryView::checkGuideSection(int sectionDataId)
+{
+    SceneryPointItem* point = getSection(sectionDataId);
+    if (point) scrollTo(*point);
+    return point;
 }
 
 /// To the middle of the screen, as far as the map goes.

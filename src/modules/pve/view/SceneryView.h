@@ -17,7 +17,8 @@ public:
     /// As soon as its picture is there, or is known to be missing.
     void showScenery();
 
-    /// Brings the section's point into sight; the guide points at it. Nothing while the map has no such point.
+    SceneryPointItem* getSection(int sectionDataId);  // nothing while the map has no such point
+    /// The same, brought into sight.
     SceneryPointItem* checkGuideSection(int sectionDataId);
 
 private:

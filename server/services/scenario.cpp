@@ -1,0 +1,20 @@
+#include "game/data/AdventureTables.h"
+#include "game/data/DataCache.h"
+#include "server/game.h"
+
+namespace server {
+
+using namespace protocol;
+
+/// Once the player has heard its last line, the waiting scene is over, and the chapters are open to him.
+static void submit(Player& player, int lineId)
+{
+    const QuestScenarioData* line = DataCache::getQuestScenarioData(lineId);
+    if (!line || !line->last || line->sameId != player.info.scenarioId) return;
+    player.info.scenarioId = 0;
+    player.tell(QuestScenarioNotify{0, true});
+}
+
+static const Service scenario([](ServiceTable& table) { table.serve(ScenarioService::submitRequest, submit); });
+
+}  // namespace server

@@ -1,0 +1,1 @@
+area_tests(guide test_app)

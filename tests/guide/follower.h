@@ -1,0 +1,110 @@
+// A new player who does what the finger says, and reads what is said.
+#pragma once
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "game/base/GameScreen.h"
+#include "manager/FightEntryManager.h"
+#include "manager/PlayerAdventureManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/gift/GiftModule.h"
+#include "modules/pve/ScenarioManager.h"
+#include "net/kt9/ServiceAction.h"
+#include "protocol/services/hero.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/SceneManager.h"
+#include "test_app.h"
+
+class Follower : public testing::Test {
+protected:
+    static constexpr int lastGroup = 5;  // of the first hour
+
+    explicit Follower(Shape shape = {}) : app(shape) {}
+
+    /// He has won the dream and is at level 2.
+    void begin(const std::string& name)
+    {
+        app.login(name, "new");
+        app.wait("MainView3");
+        for (const char* command : {"reach 2", "set scenarioId 102101", "set level 2"}) app.server().command(command);
+        app.step(0.2);
+        enter(name);
+    }
+    void enter(const std::string& name)
+    {
+        app.login(name, "new");
+        app.wait("MainView3", 20);
+    }
+
+    static int step()
+    {
+        const GuideStepData* step = GuideController::getCurrentStep();
+        return step ? step->id : 0;
+    }
+    static bool over()
+    {
+        const GuideGroupData* group = GuiderManager::getInstance().getCurrentGroup();
+        return !group || group->id > lastGroup;
+    }
+
+    void touch(stage::Vec2 at)
+    {
+        app.app().touches().begin(*app.app().scene(), 1, at);
+        app.app().touches().end(1, at);
+        app.frame();
+    }
+
+    /// One tap where he is told, or a frame's patience. False while he is told nothing.
+    bool follow()
+    {
+        for (const char* reading :
+            {"ReconnectHintUI/Btn_ChongXinLianJie", "CommonHintWindow/Button_QueDing", "talkView", "guideNotice", "HeroFightUpgradeView/Btn_QueDing",
+                "GodsGiftView/Btn_QueDing", "NormalFightWinResultView/Btn_QueDing", "NormalFightLoseResultView/Btn_QueDing"})
+            if (const stage::Node* node = app.look(reading)) return touch(node->boxInScene().centre()), true;
+        const auto target = GuideMaskLayer::getInstance().pointedAt();
+        if (target) touch(target->centre());
+        else app.frame();
+        return target.has_value();
+    }
+
+    /// Left alone, he plays on: he takes the gift before him, closes whatever is open, makes the best of what he has, and fights in the story.
+    void playOn()
+    {
+        if (auto* gift = dynamic_cast<stage::Widget*>(app.look("LevelGiftView/Btn_LingQu")); gift && gift->enabled())
+            return touch(gift->boxInScene().centre());
+        if (SceneManager::uiCount() > 0) return SceneManager::removeAllUI();
+        if (std::exchange(lookForGifts_, !lookForGifts_)) return GiftModule::openLevelGift();
+        const auto never = [](const protocol::AppException*) {};
+        ServiceAction::makeRequest(protocol::FormationService::autoLineupRequest(), {}, never);
+        ServiceAction::makeRequest(protocol::FormationService::equipOneKeyRequest(1), {}, never);
+        for (const auto& chapter : PlayerAdventureManager::getInstance().getPlayerAdventureVo()->chapters)
+            for (const auto& section : chapter->sections)
+                if (section->star == 0) return fight(section->sectionDataId);
+    }
+    static void fight(int section)
+    {
+        ScenarioManager& scenes = ScenarioManager::getInstance();
+        if (scenes.checkNeedScenario(section)) scenes.playerScenario(section);
+        else FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, section);
+    }
+
+    /// Until it holds. Fails when nothing new happens for a long time.
+    void followUntil(const std::function<bool()>& holds)
+    {
+        int idle = 0;
+        for (int i = 0; i < 60'000 && !holds(); ++i) {
+            idle = follow() || SceneManager::getCurrentSceneName() != "MainView3" ? 0 : idle + 1;
+            if (idle % 60 == 59) playOn();
+            if (idle > 600) break;
+        }
+        if (!holds()) app.show("stuck");
+        ASSERT_TRUE(holds()) << "stuck at step " << step() << ", level " << PlayerManager::getInstance().getPlayerInfo()->level << ", in "
+                             << SceneManager::getCurrentSceneName();
+    }
+
+    TestApp app;
+
+private:
+    bool lookForGifts_ = true;
+};

@@ -1,0 +1,117 @@
+#include <random>
+#include <set>
+
+#include "follower.h"
+#include "stage/devices.h"
+#include "stage/widgets/widgets.h"
+
+namespace {
+
+/// After each step that is kept he is gone, and comes back: at once, after somebody else has played here, or to a server that was killed.
+TEST_F(Follower, ComesBackToWhereHeWas)
+{
+    std::set<std::string> kept;
+    begin("林冲");
+    while (!over() && !HasFatalFailure()) {
+        const auto news = [&] { return over() || !kept.contains(PlayerManager::getInstance().getPlayerInfo()->guideId); };
+        followUntil(news);
+        if (over()) break;
+        const std::string progress = PlayerManager::getInstance().getPlayerInfo()->guideId;
+        kept.insert(progress);
+        SCOPED_TRACE("after " + progress);
+        if (kept.size() % 3 == 1) app.login("middle"), app.wait("MainView3", 20);
+        if (kept.size() % 3 == 2) app.restart(), app.wait("LoginView", 20);
+        enter("林冲");
+    }
+    EXPECT_GT(kept.size(), 10);
+}
+
+/// Every request of that hour fails once; the guide goes on, or lets him play on.
+struct FollowerInTrouble : Follower, testing::WithParamInterface<const char*> {};
+
+TEST_P(FollowerInTrouble, IsNeverLockedOut)
+{
+    begin("林冲");
+    std::set<std::string> met{"player.login", "player.relogin"};
+    app.heard = [&](const std::string& action) {
+        if (!met.insert(action).second) return;
+        const std::string trouble = GetParam();
+        app.server().command(trouble == "refused" ? "refuse " + action + " 10006" : "delay " + action + (trouble == "late" ? " 2" : " 1000000"));
+        if (trouble == "cut") app.server().command("drop");
+    };
+    followUntil([] { return PlayerAdventureManager::getInstance().getNormalChapterVo(2) != nullptr; });
+    EXPECT_GT(met.size(), 11);
+}
+
+INSTANTIATE_TEST_SUITE_P(, FollowerInTrouble, testing::Values("refused", "late", "cut"));
+
+/// On every shape of screen: he needs no initiative of his own, and the girl hides nothing that he shall touch.
+struct FollowerWithScreen : Follower, testing::WithParamInterface<Shape> {
+    FollowerWithScreen() : Follower(GetParam()) {}
+};
+
+TEST_P(FollowerWithScreen, SeesWhatTheFingerPointsAt)
+{
+    begin("林冲");
+    std::set<int> seen;
+    followUntil([&] {
+        const auto target = GuideMaskLayer::getInstance().pointedAt();
+        if (!target || !seen.insert(step()).second) return over();
+        for (const char* bubble : {"Panel_DuiBai01", "Panel_DuiBai02"})
+            if (const stage::Node* node = app.look(bubble)) {
+                const stage::Rect hidden = node->boxInScene().meet(*target);
+                EXPECT_EQ(hidden.width * hidden.height, 0) << "step " << step();
+            }
+        app.show(fmt::format("{}-{}", GetParam().width, step()));
+        return over();
+    });
+    EXPECT_EQ(seen.size(), 38);
+}
+
+INSTANTIATE_TEST_SUITE_P(, FollowerWithScreen, testing::Values(Shape{960, 640}, Shape{1386, 640}, Shape{853, 640}));
+
+/// Somebody who taps anywhere but where he should always finds something that takes his touch.
+struct Wanderer : Follower, testing::WithParamInterface<int> {
+    bool takesTouches()
+    {
+        constexpr int across = 32, up = 20;
+        for (int i = 0; i < across * up; ++i) {
+            const stage::Vec2 at{(i % across + .5) / across * GameScreen::SCENE_WIDTH, (i / across + .5) / up * GameScreen::SCENE_HEIGHT};
+            app.app().touches().begin(*app.app().scene(), 2, at);
+            const auto holders = app.app().touches().holders(2);
+            app.app().touches().cancelAll();
+            for (const stage::Node* holder : holders)
+                if (holder && (dynamic_cast<const stage::Widget*>(holder) || holder->name() == "talkView" || holder->name() == "guideNotice"))
+                    return true;
+        }
+        return false;
+    }
+};
+
+TEST_P(Wanderer, IsNeverLockedOut)
+{
+    const int group = GetParam(), level = group == lastGroup ? 7 : group + 1;
+    begin("林冲");
+    app.step(0.5);
+    app.server().command(fmt::format("reach {}", group == lastGroup ? 11 : group + 1));
+    app.server().command(fmt::format("set level {}", level));
+    app.server().command(fmt::format("set guideId \"{}\"", group == 1 ? "" : fmt::format("{}_1", group - 1)));
+    app.app().devices().preferences->setText("lastWinSection", "6");
+    enter("林冲");
+    ASSERT_TRUE(app.until(GuideController::isPlaying));
+
+    const char* wanted = std::getenv("TAPS");
+    const int taps = wanted ? std::atoi(wanted) : 400;
+    std::mt19937 chance(group);
+    const auto share = [&] { return double(chance() % 1000) / 1000; };
+    for (int i = 0; i < taps; ++i) {
+        touch({share() * GameScreen::SCENE_WIDTH, share() * GameScreen::SCENE_HEIGHT});
+        if (i % 20 || takesTouches()) continue;
+        if (!app.until([this] { return takesTouches(); }, 120)) app.show(fmt::format("locked-{}", group));
+        ASSERT_TRUE(takesTouches()) << "after " << i << " taps, step " << step() << " in " << SceneManager::getCurrentSceneName();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, Wanderer, testing::Range(1, 6));
+
+}  // namespace

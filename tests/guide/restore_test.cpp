@@ -1,0 +1,100 @@
+#include "follower.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "stage/devices.h"
+
+namespace {
+
+class RestoreTest : public Follower {
+protected:
+    RestoreTest()
+    {
+        app.login("阮小二", "new");
+        app.wait("MainView3");
+    }
+    /// As after a login.
+    static void comeBack(int level, int exp, const std::string& progress)
+    {
+        protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
+        player.level = level, player.exp = exp, player.guideId = progress;
+        GuiderManager::forceRest();
+    }
+    /// The step with which the guide goes on; 0 when nothing is due.
+    static int begins()
+    {
+        GuiderManager::getInstance().checkActive();
+        return step();
+    }
+};
+
+TEST_F(RestoreTest, GoesOnAfterTheStepThatWasKept)
+{
+    const struct {
+        int level, exp;
+        std::string progress;
+        int step;
+    } cases[] = {
+        {1, 0, "", 0},
+        {2, 0, "", 102},  // the first one leads to the city, where he is
+        {2, 0, "1.5", 102},
+        {2, 0, "1_12", 113},
+        {2, 0, "1_15", 0},  // the next lesson waits for its level
+        {3, 0, "1_12", 202},
+        {4, 0, "1_12", 0},  // one lesson is left out, and not two
+        {5, 0, "4_7", 408},
+        {5, 50, "4_7", 0},
+        {23, 0, "1_1", 0},
+        {2, 0, "77_1", 0},
+    };
+    for (const auto& [level, exp, progress, expected] : cases) {
+        comeBack(level, exp, progress);
+        EXPECT_EQ(begins(), expected) << "level " << level << ", \"" << progress << '"';
+    }
+}
+
+/// The device remembers the section, whoever has won there.
+TEST_F(RestoreTest, AnotherPlayersVictoryStartsNothing)
+{
+    app.app().devices().preferences->setText("lastWinSection", "6");
+    comeBack(7, 0, "4_15");
+    EXPECT_EQ(begins(), 0);
+    app.server().command("reach 11");
+    app.step(0.3);
+    EXPECT_EQ(begins(), 502);
+}
+
+TEST_F(RestoreTest, NothingOfTheGuideIsLeftInTheLoginView)
+{
+    comeBack(2, 0, "");
+    begins();
+    app.step(0.2);
+    ASSERT_TRUE(GuideMaskLayer::getInstance().guiding());
+    app.login("阮小五", "new");
+    app.wait("MainView3");
+    EXPECT_FALSE(GuideMaskLayer::getInstance().guiding());
+    EXPECT_FALSE(app.look("Panel_DuiBai01"));
+}
+
+/// Somebody else closes the window, or a new level is told above it: the player is free until he sees the target again.
+TEST_F(RestoreTest, PointsOnlyAtWhatCanBeReached)
+{
+    comeBack(2, 0, "");
+    begins();
+    app.step(0.2);
+    const auto guiding = [] { return GuideMaskLayer::getInstance().guiding(); };
+    app.server().command("push PlayerExpNotify {\"exp\":0,\"level\":19}");
+    app.wait("HeroFightUpgradeView");
+    app.step(0.1);
+    EXPECT_FALSE(guiding());
+    app.tap("HeroFightUpgradeView/Btn_QueDing");
+    app.step(0.1);
+    EXPECT_TRUE(guiding());
+
+    GuideViewManager::getInstance().getWidget(0, 10)->onTap([] {});  // it does nothing any more
+    touch(GuideMaskLayer::getInstance().pointedAt()->centre());
+    app.step(0.1);
+    EXPECT_FALSE(guiding());
+    GuideController::reGuide();
+    EXPECT_TRUE(guiding());
+}
+
+}  // namespace
