@@ -15,6 +15,7 @@ namespace server {
 ///   set FIELD VALUE               changes a field of the players' records
 ///   give ITEM COUNT               puts an item into the players' packs
 ///   reach SECTION                 the players have won the story up to there
+///   pay GOODS                     the players have paid for that, such as gold_100
 ///   as NAME ACTION [PARAM ...]    somebody else does that: a player by his name or his account's
 ///   clock DAY HH:MM               on to that moment; the day is a weekday such as Fri, or a date such as 2027-02-28
 ///   seed N                        for whatever chance decides next
@@ -35,7 +36,7 @@ private:
     bool hidden_ = false;
 };
 
-/// A `set`, `give` or `reach` line for one player.
+/// A `set`, `give`, `reach` or `pay` line for one player.
 void changePlayer(Player& player, const std::string& line);
 
 }  // namespace server

@@ -44,6 +44,7 @@ enum Error {
     friendsFull = 40001,
     buyLimit = 50001,
     vipTooLow = 50002,
+    boughtBefore = 50003,
     noSuchGoods = 50004,
     notDueYet = 50006,
     alreadyClaimed = 50007,
