@@ -29,7 +29,7 @@ void GiftBagManager::getGiftBagVo(std::function<void(const GiftPtr&)> done)
 void GiftBagManager::claim(
     const protocol::Request<protocol::DropItemsVo>& request, AttainPropsWindow::Title title, Claimed claimed, int giftId, Done done)
 {
-    ServiceAction::makeRequest(request, [this, title, claimed, giftId, done = std::move(done)](const protocol::DropItemsVo& gift) {
+    claiming_.ask(request, [this, title, claimed, giftId, done = std::move(done)](const protocol::DropItemsVo& gift) {
         AttainPropsWindow::showWindow(gift.dropItems, title);
         if (claimed && gifts_) ((*gifts_).*claimed).push_back(giftId);
         if (claimed) dispatchEvent(UPDATE_OPEN_SERVER_AND_LEVEL_GIFT_STATE);

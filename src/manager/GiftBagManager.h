@@ -6,6 +6,7 @@
 #include "game/data/DataCache.h"
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
+#include "net/kt9/OneRequest.h"
 #include "protocol/services/gift_bag.h"
 #include "publicUi/AttainPropsWindow.h"
 
@@ -13,7 +14,7 @@ class GiftBagManager : public Singleton<GiftBagManager>, public PlayerState {
 public:
     static constexpr Event<> UPDATE_OPEN_SERVER_AND_LEVEL_GIFT_STATE{"UPDATE_OPEN_SERVER_AND_LEVEL_GIFT_STATE"};
 
-    // Each asks the server. An error is shown, and then the callback is not called.
+    // Each asks the server. An error is shown, and then the callback is not called. While one gift is claimed, others are not.
     using Done = std::function<void()>;
     using GiftPtr = std::shared_ptr<protocol::PlayerGiftBagVo>;
     void getGiftBagVo(std::function<void(const GiftPtr&)> done = {});
@@ -53,6 +54,7 @@ private:
     using Claimed = std::vector<int> protocol::PlayerGiftBagVo::*;  // where it is noted that a gift is gone
     void claim(const protocol::Request<protocol::DropItemsVo>& request, AttainPropsWindow::Title title, Claimed claimed, int giftId, Done done);
 
+    OneRequest claiming_;
     GiftPtr gifts_;
     int awardCount_ = 0;
 };
