@@ -7,7 +7,7 @@ namespace server {
 /// What a test, or somebody at the keyboard, can make the server do:
 ///   refuse ACTION SN [PARAM ...]  the next request of that action gets this error
 ///   delay ACTION SECONDS          the next request of that action is dealt with so much later; others pass it
-///   lose ACTION                   the next request of that action is carried out, but the line ends before the answer
+///   lose ACTION                   the next request of that action is carried out, but the line ends before the answer, unless that is an error
 ///   drop [REASON]                 ends all links, with the gateway's reason if one is given
 ///   hide                          the next list of services is empty
 ///   expire                        the next relogin is refused

@@ -29,7 +29,8 @@ void StoreModel::setStoreVo(const protocol::PlayerShopVo& shop)
 void StoreModel::updateStoreVo(const protocol::RecruitedResultVo& recruited)
 {
     if (!shop_) return;
-    if (recruited.type != Const::PlayerShopVo_CONSTHAOHAN) freeAt_.at(placeOf(recruited.type)) = now() + recruited.countdownTime;
+    if (recruited.type == Const::PlayerShopVo_CONSTHERO || recruited.type == Const::PlayerShopVo_CONSTSTAR)
+        freeAt_.at(placeOf(recruited.type)) = now() + recruited.countdownTime;
     shop_->nextCount = recruited.nextCount;
     shop_->firstBuyStar = recruited.firstBuyStar, shop_->firstBuyHero = recruited.firstBuyHero;
     dispatchEvent(ENLIS_INFO_UPDATE);
