@@ -88,8 +88,9 @@ TEST_F(PaymentsTest, EndTheVeilWhenTheStoreTakesNoMoney)
 
 TEST_F(PaymentsTest, StayOpenUntilTheAccountServiceHasAcceptedThem)
 {
-    const stage::HttpAnswer answers[] = {{stage::HttpError::timeout, 0, ""}, {stage::HttpError::none, 200, "<html>"}, {stage::HttpError::none, 200, "{}"},
-        {stage::HttpError::none, 200, "[0]"}, {stage::HttpError::none, 200, R"({"status": 7})"}, {stage::HttpError::status, 503, R"({"code": 503})"}};
+    const stage::HttpAnswer answers[] = {{stage::HttpError::timeout, 0, ""}, {stage::HttpError::none, 200, "<html>"},
+        {stage::HttpError::none, 200, "{}"}, {stage::HttpError::none, 200, "[0]"}, {stage::HttpError::none, 200, R"({"status": 7})"},
+        {stage::HttpError::status, 503, R"({"code": 503})"}};
     order();
     auto service = std::move(app.app().devices().http);
     for (const stage::HttpAnswer& each : answers) {
