@@ -92,6 +92,8 @@ void tenCards(benchmark::State& state)
     app.step(1);
     protocol::RecruitedResultVo ten{protocol::GameModelConst::PlayerShopVo_CONSTSTAR, {}, 0, 9, 0, 0};
     for (int hero = 501; hero <= 510; ++hero) ten.playerHeroVos.push_back(PackVo::createHeroVo(*DataCache::getHeroData(hero)));
+    StoreFactory::openEnlistOutcome10View(ten);
+    app.step(3);
     int frames = 0;
     for (auto _ : state) {
         if (frames++ % 50 == 0) {

@@ -9,6 +9,7 @@
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
+#include "stage/draw/pictures.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -32,6 +33,7 @@ public:
     {
         kind_ = recruited.type;
         rare_.clear();
+        portraits_.clear();
         for (std::size_t i = 0; i < recruited.playerHeroVos.size(); ++i)
             turnOver(i, recruited.playerHeroVos[i], i + 1 == recruited.playerHeroVos.size());
         setText("Text_zhaomushu", recruited.nextCount > 0 ? std::to_string(recruited.nextCount) : "");
@@ -54,6 +56,9 @@ private:
         find<stage::Image>("bg_pinzhi" + slot).setPicture(ItemUtils::getTextBgIcon(row->rarity));
         onTap("ic_juese" + slot, [hero] { HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
 
+        stage::App::get().pictures().load(
+            ItemUtils::getHeroBigIcon(row->resAvatar),
+            [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); }, this);
         // What runs on a card ends with the window, and with the next ten.
         const auto begin = [this, &card, row] { flash(card, row->rarity); };
         const auto end = [this, &card, row, last] {
@@ -82,6 +87,7 @@ private:
 
     int kind_ = 0;
     std::vector<stage::Widget*> rare_;
+    std::vector<stage::PictureRef> portraits_;  // read while the cards still turn
 };
 
 }  // namespace
