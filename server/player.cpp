@@ -79,6 +79,7 @@ void Player::gainGold(std::int64_t amount)
 {
     if (amount == 0) return;
     info.gold += amount;
+    if (amount < 0) role.goldSpent -= amount;
     bookedGold_ += amount;
     game.book(*this, amount);
 }

@@ -4,6 +4,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/json.h"
+#include "server/activities.h"
 #include "server/payments.h"
 #include "server/story.h"
 
@@ -93,6 +94,12 @@ void Switches::run(const std::string& line)
     } else if (command == "clock") {
         auto day = next<std::string>(words, "the day");
         game_.skipTo(momentOf(day, next<std::string>(words, "the hour"), game_.now()));
+    } else if (command == "activity") {
+        const auto id = next<int>(words, "the activity");
+        const auto state = next<std::string>(words, "on or off");
+        if (!DataCache::getActiviteData(id) || (state != "on" && state != "off"))
+            throw std::invalid_argument("no such activity, or neither on nor off");
+        game_.act(command, [&] { switchActivity(game_, Activity(id), state == "on"); });
     } else if (command == "seed") {
         game_.seed(next<int>(words, "the number"));
     } else if (command == "drop") {

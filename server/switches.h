@@ -16,6 +16,7 @@ namespace server {
 ///   give ITEM COUNT               puts an item into the players' packs
 ///   reach SECTION                 the players have won the story up to there
 ///   pay GOODS                     the players have paid for that, such as gold_100
+///   activity ID on|off            begins or ends a row of ActiviteData before its time
 ///   as NAME ACTION [PARAM ...]    somebody else does that: a player by his name or his account's
 ///   clock DAY HH:MM               on to that moment; the day is a weekday such as Fri, or a date such as 2027-02-28
 ///   seed N                        for whatever chance decides next

@@ -3,6 +3,7 @@
 #include "game/data/DataCache.h"
 #include "game/rules/Payments.h"
 #include "protocol/game_model_const.h"
+#include "server/activities.h"
 #include "server/game.h"
 #include "server/rules.h"
 
@@ -23,6 +24,7 @@ const PaymentData* goodsNamed(std::string_view name)
 void credit(Player& player, const PaymentData& goods)
 {
     PlayerInfo& info = player.info;
+    recharged(player, goods.gold);
     if (info.totalPayGold == 0)
         player.award(Const::RewardVo_TYPE_FIRST_PAYMENT, giftContents(constant(Const::GameConstData_KEY_PAYMENT_FIRST_GIFT).value));
     player.gainGold(goods.gold + rules::paymentBonus(goods, info.vipLevel));

@@ -4,6 +4,7 @@
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
+#include "server/payments.h"
 #include "server/rules.h"
 
 #include <algorithm>
@@ -111,7 +112,7 @@ static int freeRecruits(const Player& player)
     return static_cast<int>(std::count_if(freeAt.begin(), freeAt.end(), [&](std::int64_t at) { return at <= player.now(); }));
 }
 
-static int drawHero(Player& player, int kind, int leastStars)
+int drawHero(Player& player, int kind, int leastStars)
 {
     const HeroRecruitedData* drawn = player.game.chance().draw(DataCache::getDataList<HeroRecruitedData>(), [&](const HeroRecruitedData& row) {
         const bool level = row.beginLevel <= player.info.level && player.info.level <= row.endLevel;
