@@ -1,5 +1,8 @@
 #include "server/account_service.h"
 
+#include "game/data/DataCache.h"
+#include "server/inbox.h"
+#include "server/payments.h"
 #include "server/ready_made.h"
 
 #include <httplib.h>
@@ -22,8 +25,8 @@ static void answer(httplib::Response& response, const json& body)
 
 static void refuse(httplib::Response& response, int code, const std::string& message) { answer(response, {{"code", code}, {"msg", message}}); }
 
-AccountService::AccountService(const Settings& settings, Accounts& accounts, int gatewayPort)
-    : settings_(settings), accounts_(accounts), http_(std::make_unique<httplib::Server>())
+AccountService::AccountService(const Settings& settings, Accounts& accounts, Inbox& inbox, int gatewayPort)
+    : settings_(settings), accounts_(accounts), inbox_(inbox), http_(std::make_unique<httplib::Server>())
 {
     http_->set_payload_max_length(longestForm);
     http_->new_task_queue = [] { return new httplib::ThreadPool(threads); };  // a slow client holds one of them
@@ -33,6 +36,7 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, int
     offerAccounts();
     offerServers(gatewayPort);
     offerOrders();
+    offerPayments();
 
     int port = settings.accountPort ? settings.accountPort : http_->bind_to_any_port(settings.address);
     if (port < 0 || (settings.accountPort && !http_->bind_to_port(settings.address, port)))
@@ -89,6 +93,32 @@ void AccountService::offerOrders()
     http_->Post("/ssoc/order/id", [this](const httplib::Request& request, httplib::Response& response) {
         if (!accounts_.owner(request.get_param_value("token"))) return refuse(response, 3, "登录状态已失效，请重新登录");
         answer(response, {{"code", 0}, {"msg", accounts_.newOrderId()}});
+    });
+}
+
+void AccountService::offerPayments()
+{
+    http_->Get("/ssoc/payment/options", [](const httplib::Request&, httplib::Response& response) {
+        auto options = json::array();
+        for (const PaymentData& goods : DataCache::getDataList<PaymentData>())
+            options.push_back({{"rmb", goods.rmb}, {"gold", goods.gold}, {"firstPayRate", goods.firstPayRate}, {"giftRate", goods.giftRate},
+                {"recommend", goods.recommend}, {"theThirdGoodsId", goods.theThirdGoodsId}});
+        answer(response, options);
+    });
+
+    // The store of a desktop writes receipts such as "gold_100 5f3a…", and gives everything away: there is nobody to ask whether one is real.
+    http_->Post("/ssoc/payment/appstore", [this](const httplib::Request& request, httplib::Response& response) {
+        enum Status { accepted, notSignedIn, noSuchServer, notOurReceipt };
+        const std::string receipt = request.get_param_value("receipt"), server = request.get_param_value("serverId");
+        const auto account = accounts_.owner(request.get_param_value("token"));
+        int serverId = 0;
+        for (std::size_t id = 1; id <= settings_.servers.size(); ++id)
+            if (server == std::to_string(id)) serverId = static_cast<int>(id);
+        const std::string goods = receipt.substr(0, receipt.find(' '));
+        const auto status = !account ? notSignedIn : !serverId ? noSuchServer : !goodsNamed(goods) || goods == receipt ? notOurReceipt : accepted;
+        // A receipt that comes again is accepted too, or the store would offer it for ever; it was credited the first time.
+        if (status == accepted) inbox_.post("receipt " + receipt, PaidGoods{*account, serverId, goods});
+        answer(response, {{"status", static_cast<int>(status)}});
     });
 }
 

@@ -13,10 +13,12 @@ class Server;
 
 namespace server {
 
-/// The web service that signs players in and lists the servers.
+class Inbox;
+
+/// The web service that signs players in, lists the servers and takes payments.
 class AccountService {
 public:
-    AccountService(const Settings& settings, Accounts& accounts, int gatewayPort);
+    AccountService(const Settings& settings, Accounts& accounts, Inbox& inbox, int gatewayPort);
     ~AccountService();
     AccountService(const AccountService&) = delete;
     AccountService& operator=(const AccountService&) = delete;
@@ -27,9 +29,11 @@ private:
     void offerAccounts();
     void offerServers(int gatewayPort);
     void offerOrders();
+    void offerPayments();
 
     const Settings& settings_;
     Accounts& accounts_;
+    Inbox& inbox_;
     std::unique_ptr<httplib::Server> http_;
     std::string url_;
     std::thread thread_;

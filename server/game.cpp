@@ -60,7 +60,7 @@ bool Game::receive(const ClientPtr& client, std::string_view message)
 
 void Game::answer(Client& client, const Amf3Request& request)
 {
-    const bool played = client.player;
+    const bool played = client.player, lost = losses_.erase(request.action) > 0;
     if (played) change(*client.player);
     auto refuse = [&](AppException why) {
         client.unsent.clear();
@@ -71,7 +71,7 @@ void Game::answer(Client& client, const Amf3Request& request)
         if (auto refusal = refusals_.extract(request.action)) throw refusal.mapped();
         Value result;
         doWhole(request.action, [&] { result = services_.call(client, request.action, request.params); });
-        if (losses_.erase(request.action)) {
+        if (lost) {
             gone(client.shared_from_this());
             client.unsent.clear();
             client.leave("");

@@ -9,6 +9,7 @@
 #include "server/service_table.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 namespace server {
@@ -78,6 +79,7 @@ void Player::gainGold(std::int64_t amount)
 {
     if (amount == 0) return;
     info.gold += amount;
+    if (amount < 0) role.goldSpent -= amount;
     bookedGold_ += amount;
     game.book(*this, amount);
 }
@@ -94,12 +96,13 @@ void Player::gainExp(std::int64_t exp)
 void Player::requireRoom(const std::vector<DropItemVo>& items) const
 {
     std::map<int, int> needed;
+    std::set<int> fresh;  // share one place, however often they are named
     for (const DropItemVo& item : items) {
         const ItemData* row = DataCache::getItemData(item.itemDataId);
         if (!row || row->virtual_) continue;
         bool pieces(newExtension(item.itemDataId, {}));
         if (pieces || row->category == Const::GridPackVo_PACK_TYPE_HERO) needed[row->category] += item.count;
-        else if (bag.count(item.itemDataId) == 0) ++needed[row->category];
+        else if (bag.count(item.itemDataId) == 0 && fresh.insert(item.itemDataId).second) ++needed[row->category];
     }
     for (auto [type, slots] : needed) {
         int room = type == Const::GridPackVo_PACK_TYPE_HERO ? heroes.room() : bag.room(type);

@@ -36,8 +36,9 @@ struct Role {
     std::int64_t startedAt = 0;
     Recovery stamina, energy;
     int lastRewardId = 0, lastMailId = 0;
+    std::int64_t goldSpent = 0;  // ever
 };
-BOOST_DESCRIBE_STRUCT(Role, (), (account, startedAt, stamina, energy, lastRewardId, lastMailId))
+BOOST_DESCRIBE_STRUCT(Role, (), (account, startedAt, stamina, energy, lastRewardId, lastMailId, goldSpent))
 
 struct Mails {
     static constexpr auto className = "Mails";

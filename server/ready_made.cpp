@@ -109,7 +109,7 @@ static void makeRich(Player& player)
     info.level = 60;
     info.exp = 88'888;
     info.vipLevel = 14;
-    info.totalPayGold = 1'234'567;
+    info.totalPayGold = 2'345'678;
     info.silver = 9'876'543'210;
     player.gainGold(98'765'432);
     info.spirit = 1'234'567'890;

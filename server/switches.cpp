@@ -4,6 +4,8 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/json.h"
+#include "server/activities.h"
+#include "server/payments.h"
 #include "server/story.h"
 
 #include <ctime>
@@ -92,6 +94,12 @@ void Switches::run(const std::string& line)
     } else if (command == "clock") {
         auto day = next<std::string>(words, "the day");
         game_.skipTo(momentOf(day, next<std::string>(words, "the hour"), game_.now()));
+    } else if (command == "activity") {
+        const auto id = next<int>(words, "the activity");
+        const auto state = next<std::string>(words, "on or off");
+        if (!DataCache::getActiviteData(id) || (state != "on" && state != "off"))
+            throw std::invalid_argument("no such activity, or neither on nor off");
+        game_.act(command, [&] { switchActivity(game_, Activity(id), state == "on"); });
     } else if (command == "seed") {
         game_.seed(next<int>(words, "the number"));
     } else if (command == "drop") {
@@ -104,7 +112,7 @@ void Switches::run(const std::string& line)
     } else if (command == "push") {
         auto className = next<std::string>(words, "the notice's class");
         push(className, rest(words));
-    } else if (command == "set" || command == "give" || command == "reach") {
+    } else if (command == "set" || command == "give" || command == "reach" || command == "pay") {
         game_.act(command, [&] {
             bool somebody = false;
             for (const ClientPtr& client : game_.clients())
@@ -155,6 +163,11 @@ void changePlayer(Player& player, const std::string& line)
         for (const SectionData* section = DataCache::getSectionData(1); section && section->id != last;
              section = DataCache::getSectionData(section->nextId))
             advance(player, *section, 1);
+    } else if (command == "pay") {
+        const auto name = next<std::string>(words, "the goods");
+        const PaymentData* goods = goodsNamed(name);
+        if (!goods) throw std::invalid_argument("nothing of that name is on offer: " + name);
+        credit(player, *goods);
     } else {
         throw std::invalid_argument("unknown command: " + command);
     }

@@ -7,7 +7,7 @@ namespace server {
 /// What a test, or somebody at the keyboard, can make the server do:
 ///   refuse ACTION SN [PARAM ...]  the next request of that action gets this error
 ///   delay ACTION SECONDS          the next request of that action is dealt with so much later; others pass it
-///   lose ACTION                   the next request of that action is carried out, but the line ends before the answer
+///   lose ACTION                   the next request of that action is carried out, but the line ends before the answer, unless that is an error
 ///   drop [REASON]                 ends all links, with the gateway's reason if one is given
 ///   hide                          the next list of services is empty
 ///   expire                        the next relogin is refused
@@ -15,6 +15,8 @@ namespace server {
 ///   set FIELD VALUE               changes a field of the players' records
 ///   give ITEM COUNT               puts an item into the players' packs
 ///   reach SECTION                 the players have won the story up to there
+///   pay GOODS                     the players have paid for that, such as gold_100
+///   activity ID on|off            begins or ends a row of ActiviteData before its time
 ///   as NAME ACTION [PARAM ...]    somebody else does that: a player by his name or his account's
 ///   clock DAY HH:MM               on to that moment; the day is a weekday such as Fri, or a date such as 2027-02-28
 ///   seed N                        for whatever chance decides next
@@ -35,7 +37,7 @@ private:
     bool hidden_ = false;
 };
 
-/// A `set`, `give` or `reach` line for one player.
+/// A `set`, `give`, `reach` or `pay` line for one player.
 void changePlayer(Player& player, const std::string& line);
 
 }  // namespace server

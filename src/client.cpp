@@ -9,6 +9,7 @@
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
+#include "modules/buyVip/Payments.h"
 #include "modules/login/LoginFactory.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/patchUpdate/patchView.h"
@@ -78,6 +79,7 @@ void Client::prepare()
     openTables();
     app.showFigures(conf::isTest());
     GameScreen::init(app.designSize());
+    if (conf::G_APPSTORE()) Payments::getInstance();  // receipts may come at any time
     app.start(std::make_shared<MainScene>());
 }
 

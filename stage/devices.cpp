@@ -1,10 +1,27 @@
 #include "stage/devices.h"
 
+#include <fmt/format.h>
+
+#include <random>
+
 #include "stage/app.h"
 #include "stage/files/files.h"
 #include "stage/native/desktop.h"
 
 namespace stage {
+namespace {
+
+/// The store of a desktop says yes after a second, and takes no money.
+void openStore(App& app, DesktopIAPHelper& store)
+{
+    store.ordered = [&app, &store](const Json& order) {
+        std::random_device chance;  // no two receipts are alike, in whatever run
+        const std::string receipt = fmt::format("{} {:08x}{:08x}", order.value("goodsId", ""), chance(), chance());
+        app.scheduler().once(1, [&store, receipt] { store.complete(receipt); });
+    };
+}
+
+}  // namespace
 
 std::unique_ptr<Devices> openDevices(App& app)
 {
@@ -15,7 +32,9 @@ std::unique_ptr<Devices> openDevices(App& app)
     devices->http = makeHttp(app.queue(), {settings.plainHosts});
     devices->socket = std::make_unique<GameSocket>();
     devices->sound = std::make_unique<Sound>(app.files(), settings.window);
-    devices->native = std::make_unique<DesktopNative>(app.queue(), [&app] { app.quit(); });
+    auto native = std::make_unique<DesktopNative>(app.queue(), [&app] { app.quit(); });
+    openStore(app, native->iapHelper);
+    devices->native = std::move(native);
     return devices;
 }
 

@@ -3,6 +3,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
+#include "server/activities.h"
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -27,6 +28,7 @@ BOOST_DESCRIBE_STRUCT(ActivitiesToday, (), (fights))
 /// The one is open on Mondays, Wednesdays and Fridays, the other on the days between, both on Sundays.
 static bool openToday(const Player& player, int chapter)
 {
+    if (runOf(player.game, Activity::allDungeons)) return true;
     const auto weekday = (localDay(player.now()) + 4) % 7;  // the first day of all was a Thursday
     return weekday == 0 || weekday % 2 == (chapter == firstActivityChapter ? 1 : 0);
 }
@@ -35,7 +37,7 @@ static int timesLeft(const Player& player, int chapter)
 {
     const auto& fights = player.state<ActivitiesToday>().fights;
     const auto fought = fights.find(chapter);
-    return timesADay - (fought == fights.end() ? 0 : fought->second);
+    return timesADay * (runOf(player.game, Activity::doubleDungeons) ? 2 : 1) - (fought == fights.end() ? 0 : fought->second);
 }
 
 static FightVo fightActivity(Player& player, int sectionDataId)

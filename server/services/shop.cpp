@@ -4,9 +4,11 @@
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
+#include "server/payments.h"
 #include "server/rules.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace server {
 
@@ -16,9 +18,10 @@ struct Shop {
     static constexpr auto className = "Shop";
     std::vector<std::int64_t> freeRecruitAt{0, 0};  // of a hero, of a star general
     int nextCount = 0;                              // star generals before the sure one
+    int firstBuyStar = 1, firstBuyHero = 1;         // until then
     std::vector<int> vipGiftbags;                   // bought
 };
-BOOST_DESCRIBE_STRUCT(Shop, (), (freeRecruitAt, nextCount, vipGiftbags))
+BOOST_DESCRIBE_STRUCT(Shop, (), (freeRecruitAt, nextCount, firstBuyStar, firstBuyHero, vipGiftbags))
 
 struct ShopToday {
     static constexpr auto className = "ShopToday";
@@ -63,7 +66,7 @@ static const std::map<int, Terms> recruiting = {{Const::PlayerShopVo_CONSTHAOHAN
 static PlayerShopVo shopInfo(Player& player)
 {
     const Shop& shop = player.state<Shop>();
-    PlayerShopVo info{{}, shop.nextCount, 0, 0, player.state<ShopToday>().buyItems, shop.vipGiftbags};
+    PlayerShopVo info{{}, shop.nextCount, shop.firstBuyStar, shop.firstBuyHero, player.state<ShopToday>().buyItems, shop.vipGiftbags};
     for (std::int64_t freeAt : shop.freeRecruitAt) info.recruitedRecords.push_back({std::max<std::int64_t>(0, freeAt - player.now())});
     return info;
 }
@@ -79,7 +82,37 @@ static void payRecruit(Player& player, int kind, int count, const Terms& terms)
     else player.payGold(count == 1 ? terms.gold : terms.goldForTen);
 }
 
-static int drawHero(Player& player, int kind, int leastStars)
+static void buyVipGiftBag(Player& player, int bagId)
+{
+    const VipGiftBagData* bag = DataCache::getVipGiftBagData(bagId);
+    auto& bought = player.state<Shop>().vipGiftbags;
+    require(bag, noSuchGoods);
+    require(player.info.vipLevel >= bagId, vipTooLow);
+    require(std::find(bought.begin(), bought.end(), bagId) == bought.end(), boughtBefore);
+    player.payGold(bag->needGold);
+    const auto contents = giftContents(bag->vipGiftBagId);
+    player.requireRoom(contents);
+    player.give(contents);
+    bought.push_back(bagId);
+}
+
+/// Gift bags that he could buy now.
+static int bagsInReach(const Player& player)
+{
+    const auto& bought = player.state<Shop>().vipGiftbags;
+    const auto& bags = DataCache::getDataList<VipGiftBagData>();
+    return static_cast<int>(std::count_if(bags.begin(), bags.end(), [&](const VipGiftBagData& bag) {
+        return bag.id <= player.info.vipLevel && bag.needGold <= player.info.gold && std::find(bought.begin(), bought.end(), bag.id) == bought.end();
+    }));
+}
+
+static int freeRecruits(const Player& player)
+{
+    const auto& freeAt = player.state<Shop>().freeRecruitAt;
+    return static_cast<int>(std::count_if(freeAt.begin(), freeAt.end(), [&](std::int64_t at) { return at <= player.now(); }));
+}
+
+int drawHero(Player& player, int kind, int leastStars)
 {
     const HeroRecruitedData* drawn = player.game.chance().draw(DataCache::getDataList<HeroRecruitedData>(), [&](const HeroRecruitedData& row) {
         const bool level = row.beginLevel <= player.info.level && player.info.level <= row.endLevel;
@@ -96,16 +129,17 @@ static RecruitedResultVo recruit(Player& player, int kind, int count)
     require(player.heroes.room() >= count, packFull, {Const::GridPackVo_PACK_TYPE_HERO});
     payRecruit(player, kind, count, terms->second);
 
-    int& nextCount = player.state<Shop>().nextCount;
+    Shop& own = player.state<Shop>();
     RecruitedResultVo result{kind, {}, 0, 0, 0, 0};
     for (int i = 0; i < count; ++i) {
-        const bool star = kind == Const::PlayerShopVo_CONSTSTAR, sure = star && nextCount <= 0;
-        if (star) nextCount = sure ? recruitsToSureHero - 1 : nextCount - 1;
-        player.give(drawHero(player, kind, sure ? 5 : 0), 1);
+        const bool star = kind == Const::PlayerShopVo_CONSTSTAR, sure = star && own.nextCount <= 0;
+        const bool firstHero = kind == Const::PlayerShopVo_CONSTHERO && std::exchange(own.firstBuyHero, 0);
+        if (star) own.nextCount = sure ? recruitsToSureHero - 1 : own.nextCount - 1, own.firstBuyStar = 0;
+        player.give(firstHero ? constant("first_hero_recruit_id_value").value : drawHero(player, kind, sure ? 5 : 0), 1);
         result.playerHeroVos.push_back(player.heroes.all().back());
     }
     const PlayerShopVo shop = shopInfo(player);
-    result.nextCount = shop.nextCount;
+    result.nextCount = shop.nextCount, result.firstBuyStar = shop.firstBuyStar, result.firstBuyHero = shop.firstBuyHero;
     if (kind != Const::PlayerShopVo_CONSTHAOHAN) result.countdownTime = shop.recruitedRecords[kind - Const::PlayerShopVo_CONSTHERO].countdownTime;
     return result;
 }
@@ -113,7 +147,14 @@ static RecruitedResultVo recruit(Player& player, int kind, int count)
 static const Service shop([](ServiceTable& table) {
     table.serve(ShopService::getPlayerShopInfoRequest, shopInfo);
     table.serve(ShopService::buyRequest, buy);
+    table.serve(ShopService::buyVipGiftBagRequest, buyVipGiftBag);
     table.serve(ShopService::recruitedRequest, recruit);
+    table.redPoint(Const::RedPointNotify_ID_SHOP_RECRUITED, freeRecruits);
+    table.redPoint(Const::RedPointNotify_ID_VIP_GIFTBAG, bagsInReach);
+
+    const auto recruited = [](Player& player) { player.state<Shop>().firstBuyStar = player.state<Shop>().firstBuyHero = 0; };
+    table.example("middle", recruited);
+    table.example("rich", recruited);
 });
 
 }  // namespace server

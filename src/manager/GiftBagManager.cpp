@@ -61,7 +61,7 @@ void GiftBagManager::getAwardRequest(int rewardId, Done done)
 
 void GiftBagManager::getAllAwardRequest(Done done)
 {
-    ServiceAction::makeRequest(RewardService::getAllRequest(), [done = std::move(done)] { call(done); });
+    claiming_.ask(RewardService::getAllRequest(), [done = std::move(done)] { call(done); });
 }
 
 void GiftBagManager::getAwardCountRequest(Done done)
@@ -74,7 +74,7 @@ void GiftBagManager::getAwardCountRequest(Done done)
 
 void GiftBagManager::getOnlineRequest(Done done)
 {
-    ServiceAction::makeRequest(GiftBagService::getOnLineRequest(), [this, done = std::move(done)](const protocol::OnLineGiftVo& next) {
+    claiming_.ask(GiftBagService::getOnLineRequest(), [this, done = std::move(done)](const protocol::OnLineGiftVo& next) {
         if (gifts_) {
             gifts_->onLineTimes = next.onLineTimes;
             gifts_->onLineCountdown = next.onLineCountdown;

@@ -39,6 +39,7 @@ void PlayerAdventureManager::replaceVo(protocol::PlayerAdventureVo adventure)
     if (!adventure_) adventure_ = std::make_shared<protocol::PlayerAdventureVo>();
     *adventure_ = std::move(adventure);
     updateCD(adventure_->sweepFreeCd, adventure_->sweepFreeCount);
+    dispatchEvent(PLAYER_ELITE_TIMES_UPDATE);
 }
 
 void PlayerAdventureManager::updateChapters(const protocol::ChapterUpdateNotify& notice)

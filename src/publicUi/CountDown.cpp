@@ -23,7 +23,7 @@ std::int64_t CountDown::left() const { return std::max<std::int64_t>(0, end_ - s
 
 void CountDown::tick()
 {
-    text_.setText(caption_ + DateUtils::getTimeString(double(left()), true));
+    text_.setText(before_ + DateUtils::getTimeString(double(left()), true) + after_);
     if (left() > 0) return;
     stop();
     if (const auto ended = std::exchange(ended_, nullptr)) ended();  // which may end this, or start it again

@@ -10,7 +10,10 @@
 /// hold it as a member.
 class CountDown {
 public:
-    explicit CountDown(stage::Text& text, std::string caption = {}) : text_(text), caption_(std::move(caption)) {}
+    explicit CountDown(stage::Text& text, std::string before = {}, std::string after = {})
+        : text_(text), before_(std::move(before)), after_(std::move(after))
+    {
+    }
     CountDown(const CountDown&) = delete;
     ~CountDown() { stop(); }
 
@@ -23,7 +26,7 @@ private:
     void tick();
 
     stage::Text& text_;
-    const std::string caption_;
+    const std::string before_, after_;
     std::function<void()> ended_;
     std::int64_t end_ = 0;
     stage::Scheduler::Id timer_ = 0;

@@ -33,6 +33,7 @@ public:
             close();
             GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_exit);
         });
+        listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { showTokens(); });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_exit, find("btn_tuichu"));
     }
@@ -43,7 +44,7 @@ public:
         showPrice(forToken ? "" : recruited.type == GameModelConst::PlayerShopVo_CONSTHERO ? "80" : "280");
         setVisibleOf("Panel_haohanpingzheng", forToken);
         setText("text_xiaohaoshu", PackageManager::getPropsName(StoreControl::ENLIS_PROPS_ID) + "x1");
-        find<stage::Text>("text_yongyoushu").setNumber(PackageManager::getInstance().getPropsNum(StoreControl::ENLIS_PROPS_ID));
+        showTokens();
         showSureHero(recruited.type == GameModelConst::PlayerShopVo_CONSTSTAR, recruited.nextCount);
         onTap("btn_jixuzhaohuan", [this, kind = recruited.type] {
             StoreControl::getInstance().recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }));
@@ -68,6 +69,8 @@ public:
 
 private:
     using Guide = GuideParamsData::chouJiangtView;
+
+    void showTokens() { setNumber("text_yongyoushu", PackageManager::getInstance().getPropsNum(StoreControl::ENLIS_PROPS_ID)); }
 
     void showPrice(const std::string& gold)
     {

@@ -112,7 +112,11 @@ public:
 class DesktopIAPHelper : public RageIAPHelper {
 public:
     DesktopIAPHelper(MainQueue& queue, CallsIn& callsIn) : queue_(queue), callsIn_(callsIn) {}
-    void buyFromScript(const Json& order) override { orders.push_back(order); }
+    void buyFromScript(const Json& order) override
+    {
+        orders.push_back(order);
+        if (ordered) ordered(order);
+    }
     void restoreCompletedTransactions() override;
     void finishTransaction(const std::string& receipt) override { std::erase(open, receipt); }
     void setFailureHandler(FailureHandler handler) override { failed_ = std::move(handler); }
@@ -120,6 +124,7 @@ public:
     void complete(const std::string& receipt);
     void fail(bool cancelled);
 
+    std::function<void(const Json& order)> ordered;  // whoever decides: see devices.cpp
     std::vector<Json> orders;
     std::vector<std::string> open;  // receipts of purchases that nobody has finished
 

@@ -1,15 +1,21 @@
 // One run over all samples: each request that a window or one of its buttons sends is refused, cut off, left without an answer, and answered
-// when the window has closed. Afterwards the city takes touches, and the same button asks again.
+// when the window has closed. Afterwards the city takes touches, and the same button asks again. Where something is paid or claimed, a second tap
+// sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it.
 #include <fmt/format.h>
 
+#include <regex>
+
 #include "explorer.h"
+#include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/json.h"
 #include "scenes/BusyScene.h"
+#include "server/store.h"
 
 namespace {
 
-enum class Fault { None, Refused, Cut, Unanswered, Late };
-constexpr const char* faultNames[] = {"answered", "refused", "cut off", "not answered", "answered late"};
+enum class Fault { None, Refused, Cut, Unanswered, Late, Lost };
+constexpr const char* faultNames[] = {"answered", "refused", "cut off", "not answered", "answered late", "done without an answer"};
 
 using Way = std::vector<Button>;  // through the windows that ask back
 
@@ -29,10 +35,12 @@ protected:
     {
         if (action == "player.login" || action == "player.relogin") return;
         asked_.insert(action);
+        ++times_[action];
         if (fault_ == Fault::Refused) app.server().command("refuse " + action + " 10006");
         if (fault_ == Fault::Late) app.server().command("delay " + action + " 1");
         if (fault_ == Fault::Cut || fault_ == Fault::Unanswered) app.server().command("delay " + action + " 100000000");
         if (fault_ == Fault::Cut) app.server().command("drop");
+        if (fault_ == Fault::Lost) app.server().command("lose " + action);
     }
 
     /// What the way asks for.
@@ -129,6 +137,65 @@ protected:
         closeAll();
         settle();
         checkCity();
+        at(Fault::Refused);
+        const std::string twice = tapTwice(way);
+        at(Fault::Lost);
+        checkOnce(sample, way, twice);
+    }
+
+    /// What is asked for more than once.
+    std::string tapTwice(const Way& way)
+    {
+        go({way.begin(), way.end() - 1}, Fault::Refused);
+        times_.clear();
+        press(way.back());
+        press(way.back());
+        settle();
+        const auto again = std::ranges::find_if(times_, [](const auto& each) { return each.second > 1; });
+        return again == times_.end() ? "" : again->first;
+    }
+
+    /// The server acts, but the line ends before its answer.
+    void checkOnce(const Sample& sample, const Way& way, const std::string& twice)
+    {
+        const std::string before = belongings();
+        times_.clear();
+        go(way, Fault::Lost);
+        app.step(0.1);
+        const std::set<std::string> wanted = asked_;
+        if (wanted.empty() || ServiceManager::getInstance().connected()) return;  // refused
+        reconnect();
+        if (belongings() == before) return;
+        ++purchases_;
+        if (!twice.empty()) fail("a second tap sends " + twice + " again");
+        if (times_[*wanted.begin()] != 1) fail(*wanted.begin() + " is sent again after the line was cut");
+        const std::string shown = textOf(sample.window);
+        open(sample);
+        if (!shown.empty() && shown != textOf(sample.window))
+            fail(fmt::format("shows\n{}\nafter the line was cut, and opened anew\n{}", shown, textOf(sample.window)));
+        checkCity();
+    }
+
+    /// As the server has kept them.
+    std::string belongings()
+    {
+        const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
+        const std::string owner = "player " + player.id.text();
+        std::string all;
+        for (const char* name : {"Packs", "HeroPackVo"})
+            if (const auto kept = app.server().store().find(owner, name)) all += protocol::jsonText(*kept);
+        std::int64_t gold = 0;
+        for (const server::Store::Booking& booking : app.server().store().bookings())
+            if (booking.player == player.id.text()) gold += booking.gold;
+        if (gold != player.gold) fail(fmt::format("the player sees {} gold, and the books say {}", player.gold, gold));
+        return all + std::to_string(gold);
+    }
+
+    /// Without the times that pass by.
+    std::string textOf(const std::string& window)
+    {
+        static const std::regex clock(R"(\d+:\d\d(:\d\d)?)");
+        return app.look(window) ? std::regex_replace(app.textOf(window), clock, "") : "";
     }
 
     /// Through a window that asks back.
@@ -145,11 +212,12 @@ protected:
         }
     }
 
-    int buttons_ = 0;  // that ask the server
+    int buttons_ = 0, purchases_ = 0;  // that ask the server; that pay or claim
 
 private:
     Fault fault_ = Fault::None;
     std::set<std::string> asked_;
+    std::map<std::string, int> times_;
 };
 
 TEST_P(Faults, LockNobodyOut)
@@ -159,7 +227,7 @@ TEST_P(Faults, LockNobodyOut)
         open(sample);
         for (const Button& button : buttonsOf(sample.window)) checkWay(sample, {button});
     }
-    fmt::print("{} buttons ask the server\n", buttons_);
+    fmt::print("{} buttons ask the server, {} of them for what is paid or claimed\n", buttons_, purchases_);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, 4));

@@ -1,3 +1,4 @@
+#include "modules/gift/AwardCenterView.h"
 #include "modules/gift/GiftModule.h"
 #include "samples.h"
 
@@ -6,6 +7,9 @@ namespace {
 const Samples gifts([] {
     return std::vector<Sample>{
         {"LevelGiftView", "", GiftModule::openLevelGift},
+        {"OpenSeiverView", "", GiftModule::OpenSeiverView},
+        {"RegistrationView", "", GiftModule::openRegistration},
+        {"AwardCenterView", "", AwardCenterView::open},
     };
 });
 

@@ -10,9 +10,10 @@ struct ActiviteData {
     std::string activiteInfo;  // lines parted by "<br>"
     std::string startAt;
     std::string endAt;
-    int openTime = 0;
+    int openTime = 0;    // days
+    std::string begins;  // "Fri", "11" for a day of each month, "02-14", "2027-02-06"; several with commas between
 };
-BOOST_DESCRIBE_STRUCT(ActiviteData, (), (id, activiteName, activiteInfo, startAt, endAt, openTime))
+BOOST_DESCRIBE_STRUCT(ActiviteData, (), (id, activiteName, activiteInfo, startAt, endAt, openTime, begins))
 
 /// The id is the days signed in during the activity.
 struct AccumulateLoginData {
@@ -76,8 +77,18 @@ struct ValentineData {
     std::string name;
     int needIntegral = 0;
     int propId = 0;
+    int totalTimes = 0;  // that it can be taken in one run
 };
-BOOST_DESCRIBE_STRUCT(ValentineData, (), (id, name, needIntegral, propId))
+BOOST_DESCRIBE_STRUCT(ValentineData, (), (id, name, needIntegral, propId, totalTimes))
+
+/// What may lie in the cornucopia.
+struct GeodeBoxData {
+    int id = 0;
+    int itemId = 0;
+    int count = 0;
+    int weight = 0;
+};
+BOOST_DESCRIBE_STRUCT(GeodeBoxData, (), (id, itemId, count, weight))
 
 struct DailyTaskAwardData {
     int id = 0;

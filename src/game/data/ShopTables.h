@@ -82,6 +82,18 @@ struct HeroRecruitedData {
 };
 BOOST_DESCRIBE_STRUCT(HeroRecruitedData, (), (id, recruitedType, heroId, starLevel, beginLevel, endLevel, weight))
 
+/// What can be had for money, as the account service offers it. The id is the price in yuan.
+struct PaymentData {
+    int id = 0;
+    int rmb = 0;
+    int gold = 0;
+    double firstPayRate = 0;  // so much of the gold comes on top for who has no VIP level yet
+    double giftRate = 0;      // and for all others
+    bool recommend = false;
+    std::string theThirdGoodsId;  // at the store
+};
+BOOST_DESCRIBE_STRUCT(PaymentData, (), (id, rmb, gold, firstPayRate, giftRate, recommend, theThirdGoodsId))
+
 struct MammonExtraData {
     int id = 0;
     int damage = 0;

@@ -15,9 +15,9 @@
     TABLE(AthleticsExchangeData) TABLE(ContestExchangeData) TABLE(ContestRefreshData) TABLE(ContestRewardData) TABLE(SiteAwardData) TABLE(SiteData) \
     TABLE(GuildAdventureData) TABLE(GuildPropsData) TABLE(GuildTemplateData) TABLE(GuildTreasureData) TABLE(GuildUpgradeData) TABLE(TempleRewardsData) \
     TABLE(ShopPropsData) TABLE(BlackMarketData) TABLE(VipData) TABLE(VipGiftBagData) TABLE(HeroRecruitedData) TABLE(MammonExtraData) \
-    TABLE(OnceRechargeData) TABLE(AccumulateData) TABLE(ConsumptionData) \
+    TABLE(OnceRechargeData) TABLE(AccumulateData) TABLE(ConsumptionData) TABLE(PaymentData) \
     TABLE(ActiviteData) TABLE(AccumulateLoginData) TABLE(GradeGiftBagData) TABLE(GrowUpPlanData) TABLE(NewYearData) TABLE(OnLineGiftBagData) \
-    TABLE(OpenServiceGiftBagData) TABLE(SignInData) TABLE(TimeLimitHeroData) TABLE(ValentineData) TABLE(DailyTaskAwardData) TABLE(DailyTaskData) \
+    TABLE(OpenServiceGiftBagData) TABLE(SignInData) TABLE(TimeLimitHeroData) TABLE(ValentineData) TABLE(GeodeBoxData) TABLE(DailyTaskAwardData) TABLE(DailyTaskData) \
     TABLE(DownloadGiftData) TABLE(DownloadTextData) \
     TABLE(ConstellationData) TABLE(FeastAchievementData) TABLE(FeastAdditionData) TABLE(FeastOddsData) TABLE(FeastUpgradeData) \
     TABLE(HomeAwardData) TABLE(HomeLightAwardData) TABLE(HomeSelectData)

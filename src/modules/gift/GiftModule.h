@@ -12,4 +12,6 @@ struct GiftModule {
     static void OpenOnlineView(stage::Widget& panel);
     static void setAwardIcon(stage::Widget& panel);
     static void updateAwardIcon(bool waiting);
+    /// Something was claimed: is there more?
+    static void checkAwards();
 };

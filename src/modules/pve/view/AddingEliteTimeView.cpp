@@ -19,8 +19,12 @@ class AddingEliteTime : public Window {
 public:
     AddingEliteTime(PlayerAdventureManager::AdventurePtr adventure, int limit) : Window("AddingEliteTimeView", "res/publish/JingYingFBGouMai.json")
     {
-        setText("text_yuanbaoshuliang", fmt::format("{}元宝", (adventure->addEliteTimes + 1) * firstPrice));
-        setText("text_shuoming03_0_1_2", fmt::format("{}次", adventure->addEliteTimes));
+        const auto showPrice = [this, adventure] {
+            setText("text_yuanbaoshuliang", fmt::format("{}元宝", (adventure->addEliteTimes + 1) * firstPrice));
+            setText("text_shuoming03_0_1_2", fmt::format("{}次", adventure->addEliteTimes));
+        };
+        showPrice();
+        listen(PlayerAdventureManager::getInstance(), PlayerAdventureManager::PLAYER_ELITE_TIMES_UPDATE, showPrice);
         setText("text_shuoming03_0_1", fmt::format("{}次", limit));
         find<stage::Image>("icon_yuanbao_0").setPicture(ItemUtils::getRoleViewVipIcon(PlayerManager::getInstance().getPlayerInfo()->vipLevel));
         onTap("btn_queding", [this, adventure] {

@@ -1,0 +1,216 @@
+// The activities in which players reach steps and claim a gift for each.
+#include "protocol/services/activite.h"
+
+#include "game/data/ActivityTables.h"
+#include "game/data/DataCache.h"
+#include "game/data/ShopTables.h"
+#include "protocol/game_model_const.h"
+#include "server/activities.h"
+#include "server/rules.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+
+static constexpr int pointsForTask = 5;
+
+/// What a player has in one run.
+struct Taking {
+    std::int64_t run = 0;       // when it began
+    std::int64_t from = 0;      // what he had paid or spent before
+    std::int64_t progress = 0;  // days, points, or the largest payment
+    std::int64_t day = 0;       // counted last
+    std::vector<int> taken;     // steps; a gift that can be taken again, as often as it was
+};
+BOOST_DESCRIBE_STRUCT(Taking, (), (run, from, progress, day, taken))
+
+struct Takings {
+    static constexpr auto className = "Takings";
+    std::map<int, Taking> of;  // by activity
+};
+BOOST_DESCRIBE_STRUCT(Takings, (), (of))
+
+struct Step {
+    int goal, giftBagId;
+};
+template <class Row> static std::vector<Step> stepsOf()
+{
+    std::vector<Step> steps;
+    for (const Row& row : DataCache::getDataList<Row>()) steps.push_back({row.id, row.propId});
+    return steps;
+}
+static std::vector<Step> steps(Activity activity)
+{
+    switch (activity) {
+    case Activity::accumulate: return stepsOf<AccumulateData>();
+    case Activity::consumption: return stepsOf<ConsumptionData>();
+    case Activity::onceRecharge: return stepsOf<OnceRechargeData>();
+    case Activity::accumulateLogin: return stepsOf<AccumulateLoginData>();
+    case Activity::newYear: return stepsOf<NewYearData>();
+    default: return {};
+    }
+}
+static constexpr Activity counted[] = {
+    Activity::accumulate, Activity::consumption, Activity::onceRecharge, Activity::valentine, Activity::newYear, Activity::accumulateLogin};
+
+static bool countsDays(Activity activity) { return activity == Activity::newYear || activity == Activity::accumulateLogin; }
+
+/// What he has paid or spent ever, for the activities that go by this.
+static std::int64_t total(const Player& player, Activity activity)
+{
+    return activity == Activity::accumulate ? player.info.totalPayGold : activity == Activity::consumption ? player.role.goldSpent : 0;
+}
+static std::int64_t reached(const Player& player, Activity activity, const Taking& taking)
+{
+    return taking.progress + total(player, activity) - taking.from;
+}
+
+/// What was reached but not claimed.
+static void finish(Player& player, Activity activity, const Taking& taking)
+{
+    for (const Step& step : steps(activity))
+        if (step.goal <= reached(player, activity, taking) && std::find(taking.taken.begin(), taking.taken.end(), step.goal) == taking.taken.end())
+            player.award(GameModelConst::RewardVo_TYPE_SYSTEM, giftContents(step.giftBagId), DataCache::getActiviteData(int(activity))->activiteName);
+}
+
+/// Ends what is over, and begins what has begun.
+static void keepUp(Player& player)
+{
+    auto& all = player.state<Takings>().of;
+    for (const Activity activity : counted) {
+        const auto run = runOf(player.game, activity);
+        auto taking = all.find(int(activity));
+        if (taking != all.end() && (!run || taking->second.run != run->begins)) {
+            finish(player, activity, taking->second);
+            all.erase(taking);
+            taking = all.end();
+        }
+        if (run && taking == all.end()) all[int(activity)] = {run->begins, total(player, activity), 0, 0, {}};
+    }
+    awardDraws(player);
+}
+
+static Taking& takingOf(Player& player, Activity activity)
+{
+    requireRun(player, activity);
+    keepUp(player);
+    return player.state<Takings>().of.at(int(activity));
+}
+
+/// Days count while he plays.
+static bool behind(const Player& player)
+{
+    const auto& all = player.state<Takings>().of;
+    return std::any_of(std::begin(counted), std::end(counted), [&](Activity activity) {
+        const auto run = runOf(player.game, activity);
+        const auto taking = all.find(int(activity));
+        if (!run) return taking != all.end();
+        return taking == all.end() || taking->second.run != run->begins || (countsDays(activity) && taking->second.day != player.game.today());
+    });
+}
+static void countDay(Player& player)
+{
+    keepUp(player);
+    for (auto& [id, taking] : player.state<Takings>().of)
+        if (countsDays(Activity(id)) && std::exchange(taking.day, player.game.today()) != taking.day) ++taking.progress;
+}
+
+void recharged(Player& player, int gold)
+{
+    keepUp(player);
+    auto& all = player.state<Takings>().of;
+    if (const auto once = all.find(int(Activity::onceRecharge)); once != all.end())
+        once->second.progress = std::max<std::int64_t>(once->second.progress, gold);
+}
+
+void taskFinished(Player& player)
+{
+    keepUp(player);
+    auto& all = player.state<Takings>().of;
+    if (const auto valentine = all.find(int(Activity::valentine)); valentine != all.end()) valentine->second.progress += pointsForTask;
+}
+
+static void giveGift(Player& player, int giftBagId)
+{
+    const auto contents = giftContents(giftBagId);
+    player.requireRoom(contents);
+    player.give(contents);
+}
+
+/// Shows how far he is; with a step he claims it first.
+template <class Answer, class Number> static auto serving(Activity activity, Number Answer::*progress)
+{
+    return [activity, progress](Player& player, int goal) {
+        Taking& taking = takingOf(player, activity);
+        if (goal != 0) {
+            const auto all = steps(activity);
+            const auto step = std::find_if(all.begin(), all.end(), [&](const Step& each) { return each.goal == goal; });
+            require(step != all.end() && goal <= reached(player, activity, taking), notDueYet);
+            require(std::find(taking.taken.begin(), taking.taken.end(), goal) == taking.taken.end(), alreadyClaimed);
+            giveGift(player, step->giftBagId);
+            taking.taken.push_back(goal);
+        }
+        const Run run = requireRun(player, activity);
+        Answer answer;
+        answer.startAt = dateText(run.begins), answer.endAt = dateText(run.ends);
+        answer.takeAwards = taking.taken;
+        answer.*progress = static_cast<Number>(reached(player, activity, taking));
+        return answer;
+    };
+}
+
+static ValentineVo valentine(Player& player, int giftId)
+{
+    Taking& taking = takingOf(player, Activity::valentine);
+    const auto times = [&](int id) { return static_cast<int>(std::count(taking.taken.begin(), taking.taken.end(), id)); };
+    if (giftId != 0) {
+        const ValentineData* gift = DataCache::getValentineData(giftId);
+        require(gift, noSuchGoods);
+        require(times(giftId) < gift->totalTimes, alreadyClaimed);
+        require(taking.progress >= gift->needIntegral, tooFewPoints);
+        giveGift(player, gift->propId);
+        taking.progress -= gift->needIntegral;
+        taking.taken.push_back(giftId);
+    }
+    const Run run = requireRun(player, Activity::valentine);
+    ValentineVo answer{dateText(run.begins), dateText(run.ends), static_cast<int>(taking.progress), {}};
+    for (const ValentineData& gift : DataCache::getDataList<ValentineData>())
+        answer.itemList.push_back({gift.id, times(gift.id), gift.totalTimes, gift.needIntegral});
+    return answer;
+}
+
+static auto periodOf(Activity activity)
+{
+    return [activity](Player& player) {
+        const Run run = requireRun(player, activity);
+        return ActivityPeriodVo{dateText(run.begins), dateText(run.ends)};
+    };
+}
+
+static ActivitesVo running(Player& player)
+{
+    ActivitesVo answer;
+    for (const ActiviteData& row : DataCache::getDataList<ActiviteData>())
+        if (runOf(player.game, Activity(row.id))) answer.activites.push_back(row.id);
+    return answer;
+}
+
+static const Service activity([](ServiceTable& table) {
+    using Asked = PlayerActiviteService;
+    table.serve(ActiviteService::getActivitesRequest, running);
+    table.serve(Asked::doubleIntervalRequest, periodOf(Activity::doubleDungeons));
+    table.serve(Asked::doubleAthleticsRequest, periodOf(Activity::doubleArena));
+    table.serve(Asked::allIntervalRequest, periodOf(Activity::allDungeons));
+    table.serve(Asked::accumulateInfoRequest, serving(Activity::accumulate, &AccumulateVo::totalRecharge));
+    table.serve(Asked::consumptionInfoRequest, serving(Activity::consumption, &ConsumptionVo::totalConsumption));
+    table.serve(Asked::onceRechargeInfoRequest, serving(Activity::onceRecharge, &OnceRechargeVo::maxOnceRecharge));
+    table.serve(Asked::accumulateLoginInfoRequest, serving(Activity::accumulateLogin, &AccumulateLoginVo::loginDays));
+    table.serve(Asked::newYearInfoRequest, serving(Activity::newYear, &NewYearVo::loginDays));
+    table.serve(Asked::valentineInfoRequest, valentine);
+    table.inTime(behind, countDay);
+    table.eachDay(keepUp);
+});
+
+}  // namespace server

@@ -1,0 +1,122 @@
+#include "protocol/services/decompose.h"
+
+#include "game/data/DataCache.h"
+#include "game/data/ShopTables.h"
+#include "protocol/game_model_const.h"
+#include "server/game.h"
+#include "server/rules.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr std::int64_t renewedEvery = 2 * 3'600'000;
+static constexpr std::size_t offered = 6;
+static constexpr int searchToken = 1005, refreshPrice = 20;
+
+struct BlackMarket {
+    static constexpr auto className = "BlackMarket";
+    std::vector<int> offers, bought;  // rows
+    std::int64_t nextAt = 0;
+    int freeRefreshes = 0;
+    bool seen = false;
+};
+BOOST_DESCRIBE_STRUCT(BlackMarket, (), (offers, bought, nextAt, freeRefreshes, seen))
+
+struct RefreshesToday {
+    static constexpr auto className = "RefreshesToday";
+    static constexpr bool daily = true;
+    int times = 0;
+};
+BOOST_DESCRIBE_STRUCT(RefreshesToday, (), (times))
+
+static bool open(const Player& player)
+{
+    const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_BLACK_MARKET);
+    return feature && player.info.level >= feature->openLevel;
+}
+
+static void offer(Player& player)
+{
+    auto& market = player.state<BlackMarket>();
+    market.offers.clear();
+    market.bought.clear();
+    market.seen = false;
+    while (market.offers.size() < offered)
+        market.offers.push_back(
+            player.game.chance()
+                .draw(DataCache::getDataList<BlackMarketData>(),
+                    [&](const BlackMarketData& row) { return std::count(market.offers.begin(), market.offers.end(), row.id) ? 0 : row.weight; })
+                ->id);
+}
+
+static bool due(const Player& player) { return open(player) && player.state<BlackMarket>().nextAt <= player.now(); }
+
+/// New goods, and for each time that has passed a refresh to save.
+static void renew(Player& player)
+{
+    auto& market = player.state<BlackMarket>();
+    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    const std::int64_t times = market.nextAt ? 1 + (player.now() - market.nextAt) / renewedEvery : 0;
+    market.freeRefreshes = static_cast<int>(std::min<std::int64_t>(vip ? vip->blackMarketCumulate : 0, market.freeRefreshes + times));
+    market.nextAt = market.nextAt ? market.nextAt + times * renewedEvery : player.now() + renewedEvery;
+    offer(player);
+}
+
+static BlackMarketVo offerOf(const BlackMarket& market, int rowId)
+{
+    const BlackMarketData& row = *DataCache::getBlackMarketData(rowId);
+    const bool bought = std::count(market.bought.begin(), market.bought.end(), rowId) > 0;
+    return {row.id, row.type, row.goodsId, row.exchangeNumber, row.exchangeType, row.cost, bought};
+}
+
+static BlackMarketInfoVo marketOf(Player& player)
+{
+    if (player.state<BlackMarket>().nextAt <= player.now()) renew(player);
+    auto& market = player.state<BlackMarket>();
+    market.seen = true;
+    BlackMarketInfoVo info{market.nextAt - player.now(), market.freeRefreshes, {}};
+    for (const int row : market.offers) info.blackMarketVos.push_back(offerOf(market, row));
+    return info;
+}
+
+static BlackMarketInfoVo refresh(Player& player, int)
+{
+    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    auto& today = player.state<RefreshesToday>();
+    require(vip && today.times < vip->blackMarketRefresh, buyLimit);
+    ++today.times;
+    auto& market = player.state<BlackMarket>();
+    if (market.freeRefreshes > 0) --market.freeRefreshes;
+    else if (!player.bag.take(searchToken, 1)) player.payGold(refreshPrice);
+    offer(player);
+    return marketOf(player);
+}
+
+/// Only what still lies there: never another thing in its place.
+static BlackMarketVo exchange(Player& player, int rowId)
+{
+    auto& market = player.state<BlackMarket>();
+    const auto lies = [rowId](const std::vector<int>& rows) { return std::count(rows.begin(), rows.end(), rowId) > 0; };
+    require(lies(market.offers) && !lies(market.bought), noSuchGoods);
+    const BlackMarketData& row = *DataCache::getBlackMarketData(rowId);
+    if (row.exchangeType == Const::BlackMarketVo_EXCHANGE_BY_GOLD) player.payGold(row.cost);
+    else player.pay(&PlayerInfo::jade, row.cost, notEnoughJade);
+    player.requireRoom({{row.goodsId, row.exchangeNumber}});
+    player.give(row.goodsId, row.exchangeNumber);
+    market.bought.push_back(rowId);
+    return offerOf(market, rowId);
+}
+
+static const Service blackMarket([](ServiceTable& table) {
+    table.serve(DecomposeService::getBlackMarketRequest, marketOf);
+    table.serve(DecomposeService::blackMarketRefreshRequest, refresh);
+    table.serve(DecomposeService::blackMarketExchangeRequest, exchange);
+    table.redPoint(Const::RedPointNotify_ID_BLACK_MARKET, [](const Player& player) { return open(player) && !player.state<BlackMarket>().seen; });
+    table.inTime(due, renew);
+});
+
+}  // namespace server

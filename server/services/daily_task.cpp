@@ -1,0 +1,82 @@
+#include "protocol/services/daily_task.h"
+
+#include "game/data/ActivityTables.h"
+#include "game/data/DataCache.h"
+#include "protocol/game_model_const.h"
+#include "server/activities.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+
+struct TasksToday {
+    static constexpr auto className = "TasksToday";
+    static constexpr bool daily = true;
+    std::map<int, int> done;  // times, by task
+    int score = 0;
+    std::vector<int> chests{0, 0, 0};  // 1 once opened
+};
+BOOST_DESCRIBE_STRUCT(TasksToday, (), (done, score, chests))
+
+static DailyTaskInfo tasksOf(Player& player)
+{
+    auto& today = player.state<TasksToday>();
+    DailyTaskInfo info{today.score, today.chests, {}};
+    for (const DailyTaskData& task : DataCache::getDataList<DailyTaskData>())
+        info.taskInfo.push_back({task.id, std::min(today.done[task.id], task.needTimes)});
+    return info;
+}
+
+static void openChest(Player& player, int chest)
+{
+    auto& today = player.state<TasksToday>();
+    const DailyTaskAwardData* award = DataCache::getDailyTaskAwardData(chest + 1);
+    require(award, notPossible);
+    require(!today.chests[std::size_t(chest)], alreadyClaimed);
+    require(today.score >= award->integral, notDueYet);
+    std::vector<DropItemVo> items;
+    for (std::size_t place = 0; place < award->itemId.size(); ++place)
+        if (award->itemId[place]) items.push_back({award->itemId[place], award->count[place]});
+    player.requireRoom(items);
+    player.give(std::move(items));
+    today.chests[std::size_t(chest)] = 1;
+}
+
+/// Chests that he could open.
+static int chestsReady(const Player& player)
+{
+    const auto& today = player.state<TasksToday>();
+    const auto& awards = DataCache::getDataList<DailyTaskAwardData>();
+    return static_cast<int>(std::count_if(awards.begin(), awards.end(),
+        [&](const DailyTaskAwardData& award) { return award.integral <= today.score && !today.chests.at(std::size_t(award.id - 1)); }));
+}
+
+static const Service dailyTask([](ServiceTable& table) {
+    table.serve(DailyTaskService::getDailyTaskRequest, tasksOf);
+    table.serve(DailyTaskService::getAwardRequest, openChest);
+    table.redPoint(GameModelConst::RedPointNotify_ID_DAILY_TASK, chestsReady);
+    table.whenDone([](Player& player, Task done, int times) {
+        const DailyTaskData* task = DataCache::getDailyTaskData(int(done));
+        if (!task) return;
+        auto& today = player.state<TasksToday>();
+        int& count = today.done[task->id];
+        const bool wasFinished = count >= task->needTimes;
+        count += times;
+        if (wasFinished || count < task->needTimes) return;
+        today.score += task->integral;
+        taskFinished(player);
+    });
+
+    table.example("middle", [](Player& player) {
+        for (const Task task : {Task::winSection, Task::winEliteSection, Task::climbTower}) player.did(task, 20);
+        player.did(Task::raid, 2);
+    });
+    table.example("rich", [](Player& player) {
+        for (const DailyTaskData& task : DataCache::getDataList<DailyTaskData>()) player.did(Task(task.id), task.needTimes);
+        player.state<TasksToday>().chests = {1, 1, 0};
+    });
+});
+
+}  // namespace server

@@ -1,0 +1,170 @@
+// The draw in which star heroes can be won, and the ranking of those who draw most.
+#include "protocol/notifications.h"
+#include "protocol/services/activite.h"
+
+#include "game/data/ActivityTables.h"
+#include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
+#include "protocol/game_model_const.h"
+#include "server/activities.h"
+#include "server/payments.h"
+#include "server/rules.h"
+
+#include <algorithm>
+#include <sstream>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr std::int64_t freeEvery = 24 * 3'600'000;
+static constexpr int price = 280, drawsToSureHero = 20, pointsForDraw = 10, pointsForFreeDraw = 150, pointsForPresent = 60;
+static constexpr int rivals = 60, shownRanks = 20, bestHeroQuality = 12;
+
+struct Draws {
+    static constexpr auto className = "Draws";
+    std::int64_t run = 0, freeAt = 0;
+    int points = 0, count = 0, extraFree = 0;
+};
+BOOST_DESCRIBE_STRUCT(Draws, (), (run, freeAt, points, count, extraFree))
+
+/// Everybody's points in the run that went on last.
+struct DrawRanking {
+    static constexpr auto className = "DrawRanking";
+    std::int64_t run = 0, ends = 0;
+    std::map<std::string, int> points;  // by player
+};
+BOOST_DESCRIBE_STRUCT(DrawRanking, (), (run, ends, points))
+
+struct Ranked {
+    int points;
+    std::string player;  // empty for one of the server's own people
+    int place;           // of those
+};
+
+/// The server's own people draw too, evenly over the run.
+static std::vector<Ranked> rankingOf(Game& game)
+{
+    const DrawRanking& ranking = game.state<DrawRanking>();
+    std::vector<Ranked> all;
+    for (const auto& [player, points] : ranking.points) all.push_back({points, player, 0});
+    const double share =
+        ranking.ends <= ranking.run ? 0 : std::clamp(double(game.now() - ranking.run) / double(ranking.ends - ranking.run), 0.0, 1.0);
+    for (int place = 1; place <= std::min(rivals, game.people().count()); ++place)
+        if (const int draws = int((rivals + 1 - place) * share); draws > 0) all.push_back({draws * pointsForDraw, "", place});
+    std::stable_sort(all.begin(), all.end(), [](const Ranked& left, const Ranked& right) { return left.points > right.points; });
+    return all;
+}
+
+static int rankOf(const std::vector<Ranked>& ranking, const Player& player)
+{
+    const auto own = std::find_if(ranking.begin(), ranking.end(), [&](const Ranked& each) { return each.player == player.info.id.text(); });
+    return own == ranking.end() ? 0 : int(own - ranking.begin()) + 1;
+}
+
+static const TimeLimitHeroData& prizesOf(std::int64_t run)
+{
+    const auto& all = DataCache::getDataList<TimeLimitHeroData>();
+    return all.at(std::size_t(localDay(run)) % all.size());
+}
+
+static Draws& drawsOf(Player& player)
+{
+    const Run run = requireRun(player, Activity::limitHero);
+    awardDraws(player);
+    auto& draws = player.state<Draws>();
+    if (draws.run != run.begins) draws = {run.begins, 0, 0, 0, 0};
+    if (auto& ranking = player.game.state<DrawRanking>(); ranking.run != run.begins) ranking = {run.begins, run.ends, {}};
+    return draws;
+}
+
+static LimitHeroVo stateOf(Player& player)
+{
+    const Draws& draws = drawsOf(player);
+    const Run run = requireRun(player, Activity::limitHero);
+    const auto ranking = rankingOf(player.game);
+    LimitHeroVo answer;
+    answer.startAt = dateText(run.begins), answer.endAt = dateText(run.ends);
+    answer.nextGetTimes = std::max<std::int64_t>(0, draws.freeAt - player.now());
+    answer.freeGetNumber = draws.extraFree + (draws.freeAt <= player.now() ? 1 : 0);
+    answer.activiteStopTimes = run.ends - player.now();
+    for (std::size_t place = 0; place < std::min<std::size_t>(shownRanks, ranking.size()); ++place) {
+        const Player* other = ranking[place].place ? player.game.people().at(ranking[place].place) : player.game.find(Id(ranking[place].player));
+        if (other) answer.rankList_50.push_back({int(place) + 1, other->info.name, ranking[place].points});
+    }
+    answer.times = drawsToSureHero - 1 - draws.count % drawsToSureHero;
+    answer.ownRank = rankOf(ranking, player);
+    answer.integral = draws.points;
+    answer.awardId = prizesOf(run.begins).id;
+    return answer;
+}
+
+static int drawnHero(Player& player, const Draws& draws)
+{
+    const TimeLimitHeroData& prizes = prizesOf(draws.run);
+    std::vector<int> stars;
+    for (const auto& hero : numbersIn(prizes.starHero, '|', ';')) stars.push_back(hero[0]);
+    if (draws.count % drawsToSureHero == drawsToSureHero - 1) return stars.at(std::size_t(player.game.chance().dice(int(stars.size())) - 1));
+    std::istringstream odds(prizes.odds);
+    std::size_t star = 0;
+    for (std::string chance; std::getline(odds, chance, '|') && star < stars.size(); ++star)
+        if (player.game.chance().hit(std::stod(chance))) return stars[star];
+    return drawHero(player, Const::PlayerShopVo_CONSTSTAR, 0);
+}
+
+static LimitHeroVo draw(Player& player, int kind)
+{
+    enum { free, forGold };
+    Draws& draws = drawsOf(player);
+    require(kind == free || kind == forGold, notPossible);
+    require(player.heroes.room() > 0, packFull, {Const::GridPackVo_PACK_TYPE_HERO});
+    if (kind == forGold) player.payGold(price);
+    else if (draws.freeAt <= player.now()) draws.freeAt = player.now() + freeEvery;
+    else require(draws.extraFree-- > 0, notDueYet);
+
+    const int hero = drawnHero(player, draws);
+    player.give(hero, 1);
+    ++draws.count;
+    draws.points += pointsForDraw;
+    if (draws.points % pointsForFreeDraw == 0) ++draws.extraFree;
+    player.game.state<DrawRanking>().points[player.info.id.text()] = draws.points;
+    const LimitHeroVo answer = stateOf(player);
+    player.tell(GetHeroNotify{hero, answer.times});
+    return answer;
+}
+
+void awardDraws(Player& player)
+{
+    auto& draws = player.state<Draws>();
+    const auto run = runOf(player.game, Activity::limitHero);
+    if (draws.run == 0 || (run && run->begins == draws.run)) return;
+    const std::string& name = DataCache::getActiviteData(int(Activity::limitHero))->activiteName;
+    if (draws.points >= pointsForPresent) player.award(Const::RewardVo_TYPE_TIMELIMIT_HERO, {{211, 10}, {1, 200'000}, {1003, 500}}, name);
+    const int rank = player.game.state<DrawRanking>().run == draws.run ? rankOf(rankingOf(player.game), player) : 0;
+    std::vector<DropItemVo> heroes;
+    if (rank >= 1 && rank <= 20) {
+        for (const auto& hero : numbersIn(prizesOf(draws.run).award[rank == 1 ? 0 : rank <= 3 ? 1 : 2], '|', ';')) heroes.push_back({hero[0], 1});
+    } else if (rank > 20 && rank <= 50) {
+        const ItemData* hero = player.game.chance().draw(DataCache::getDataList<ItemData>(),
+            [](const ItemData& row) { return row._class == "HeroData" && !row.player && row.rarity == 5 && row.quality == bestHeroQuality ? 1 : 0; });
+        if (hero) heroes.push_back({hero->id, 1});
+    }
+    if (!heroes.empty()) player.award(Const::RewardVo_TYPE_TIMELIMIT_HERO, std::move(heroes), name);
+    draws = {};
+}
+
+static int freeDraws(const Player& player)
+{
+    const auto run = runOf(player.game, Activity::limitHero);
+    const Draws& draws = player.state<Draws>();
+    return run && (draws.run != run->begins || draws.extraFree > 0 || draws.freeAt <= player.now());
+}
+
+static const Service limitHero([](ServiceTable& table) {
+    table.serve(ActiviteService::getTimiLimitHeroRequest, stateOf);
+    table.serve(ActiviteService::extractHeroRequest, draw);
+    table.redPoint(Const::RedPointNotify_ID_TIMELIMIT_HERO, freeDraws);
+});
+
+}  // namespace server

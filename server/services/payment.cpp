@@ -1,0 +1,45 @@
+#include "server/payments.h"
+
+#include "game/data/DataCache.h"
+#include "game/rules/Payments.h"
+#include "protocol/game_model_const.h"
+#include "server/activities.h"
+#include "server/game.h"
+#include "server/rules.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+const PaymentData* goodsNamed(std::string_view name)
+{
+    const auto& all = DataCache::getDataList<PaymentData>();
+    auto found = std::find_if(all.begin(), all.end(), [&](const PaymentData& goods) { return goods.theThirdGoodsId == name; });
+    return found == all.end() ? nullptr : &*found;
+}
+
+void credit(Player& player, const PaymentData& goods)
+{
+    PlayerInfo& info = player.info;
+    recharged(player, goods.gold);
+    if (info.totalPayGold == 0)
+        player.award(Const::RewardVo_TYPE_FIRST_PAYMENT, giftContents(constant(Const::GameConstData_KEY_PAYMENT_FIRST_GIFT).value));
+    player.gainGold(goods.gold + rules::paymentBonus(goods, info.vipLevel));
+    info.totalPayGold += goods.gold;
+    info.vipLevel = std::max(info.vipLevel, rules::vipLevelFor(info.totalPayGold));
+}
+
+static const Service payment([](ServiceTable& table) {
+    table.receive<PaidGoods>([](Game& game, const PaidGoods& paid) {
+        const Player* player = game.role(paid.account, paid.serverId);
+        const PaymentData* goods = goodsNamed(paid.goods);
+        require(player, roleMissing);
+        require(goods, noSuchGoods);
+        credit(game.change(*player), *goods);
+    });
+});
+
+}  // namespace server

@@ -1,5 +1,0 @@
-#include "modules/buyVip/BuyViewModule.h"
-
-#include "stage/log.h"
-
-void BuyViewModule::openBuyVipView() { stage::log("BuyVipView"); }

@@ -1,0 +1,143 @@
+#include "modules/buyVip/Payments.h"
+
+#include <fmt/format.h>
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/login/AccountService.h"
+#include "modules/login/LoginFactory.h"
+#include "scenes/BusyScene.h"
+#include "stage/app.h"
+#include "stage/devices.h"
+#include "stage/log.h"
+#include "stage/update/manifest.h"
+
+namespace {
+
+constexpr double longestVeil = 60;
+constexpr auto notesKey = "OPEN_PURCHASES";
+
+/// Of one purchase that is open at the store.
+struct Note {
+    std::string player;  // the role's id
+    int server = 0;
+    std::string receipt;  // its hash, once it has come: the receipt itself is worth money
+    bool operator==(const Note&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Note, (), (player, server, receipt))
+using Notes = std::vector<Note>;
+
+/// Whoever is in the game; nobody has the id "".
+Note buyer()
+{
+    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    return player ? Note{player->id.text(), LoginFactory::getLoginModel().getCurrentServerData().id, {}} : Note{};
+}
+
+stage::Preferences& preferences() { return *stage::App::get().devices().preferences; }
+
+Notes notes()
+{
+    const auto json = stage::parseJson(preferences().getText(notesKey, "[]"));
+    return json ? protocol::fromJson<Notes>(*json) : Notes{};
+}
+
+void keep(const Notes& notes)
+{
+    preferences().setText(notesKey, protocol::jsonText(notes));
+    preferences().flush();
+}
+
+/// The account service's verdict on a receipt. An answer without one says nothing.
+struct Verdict {
+    static constexpr int none = -1;
+    int status = none;
+};
+BOOST_DESCRIBE_STRUCT(Verdict, (), (status))
+
+}  // namespace
+
+Payments::Payments()
+{
+    stage::Native& native = *stage::App::get().devices().native;
+    native.callsIn().handlers.receipt = [this](const std::string& receipt) { receive(receipt); };
+    native.purchases().setFailureHandler([this](bool cancelled) { failed(cancelled); });
+}
+
+void Payments::buy(const std::string& goodsId)
+{
+    if (veil_ || buyer().player.empty()) return;
+    veil_ = BusyScene::hold();
+    patience_ = stage::App::get().scheduler().once(
+        longestVeil, [this] { liftVeil(); }, life_);
+    Notes open = notes();
+    open.push_back(buyer());
+    keep(open);
+    stage::App::get().devices().native->purchases().buyFromScript({{"orderId", ""}, {"goodsId", goodsId}});
+    stage::log("开始请求支付订单 " + goodsId);
+}
+
+void Payments::restore() { stage::App::get().devices().native->purchases().restoreCompletedTransactions(); }
+
+/// The first receipt that nobody knows belongs to the oldest purchase that has none. Who is not its buyer leaves it with the store.
+void Payments::receive(const std::string& receipt)
+{
+    const Note now = buyer();
+    if (now.player.empty()) return;
+    const std::string hash = stage::sha256(receipt);
+    Notes open = notes();
+    auto note = std::ranges::find(open, hash, &Note::receipt);
+    if (note == open.end()) note = std::ranges::find(open, "", &Note::receipt);
+    if (note != open.end()) {
+        if (note->receipt.empty()) note->receipt = hash, keep(open);
+        if (note->player != now.player || note->server != now.server) return;
+    }
+    if (sending_.insert(receipt).second) send(receipt);
+}
+
+void Payments::send(const std::string& receipt)
+{
+    const LoginModel& login = LoginFactory::getLoginModel();
+    const auto ended = [this, receipt] {
+        sending_.erase(receipt);
+        liftVeil();
+    };
+    AccountService::post<Verdict>(
+        "/ssoc/payment/appstore", {{"token", login.getToken()}, {"serverId", std::to_string(login.getCurrentServerData().id)}, {"receipt", receipt}},
+        [this, receipt, ended](const Verdict& verdict) {
+            ended();
+            if (verdict.status == 0) accepted(receipt);
+            else if (verdict.status == Verdict::none) ErrorMessageManager::showError(std::string(AccountService::unreachable));
+            else ErrorMessageManager::showTip(fmt::format("购买失败（code:{}）", verdict.status));
+        },
+        [ended](const std::string& message) {
+            ended();
+            ErrorMessageManager::showError(message);
+        },
+        life_);
+}
+
+void Payments::accepted(const std::string& receipt)
+{
+    Notes open = notes();
+    std::erase_if(open, [hash = stage::sha256(receipt)](const Note& note) { return note.receipt == hash; });
+    keep(open);
+    stage::App::get().devices().native->purchases().finishTransaction(receipt);
+    ErrorMessageManager::showTip("购买成功");
+}
+
+/// The store has taken no money: the purchase begun last will never have a receipt.
+void Payments::failed(bool cancelled)
+{
+    Notes open = notes();
+    const auto last = std::find(open.rbegin(), open.rend(), buyer());
+    if (last != open.rend()) open.erase(std::next(last).base()), keep(open);
+    liftVeil();
+    if (!cancelled) ErrorMessageManager::showError("购买失败，请稍后重试");
+}
+
+void Payments::liftVeil()
+{
+    stage::App::get().scheduler().remove(std::exchange(patience_, 0));
+    veil_.reset();
+}

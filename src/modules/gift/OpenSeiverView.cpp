@@ -1,0 +1,17 @@
+#include "modules/gift/OpenSeiverView.h"
+
+#include "game/data/ActivityTables.h"
+
+OpenSeiverView::OpenSeiverView()
+    : GiftListView("OpenSeiverView", "publish/KaiFuLiBao.json",
+          {.rowLayout = "publish/KaiFuLiBaoLB.json",
+              .before = "第",
+              .after = "天",
+              .gifts = GiftList::of(GiftBagManager::getOpenServerDataList()),
+              .reached = GiftBagManager::getInstance().getGiftVo()->openServiceTimes,
+              .waits = &GiftBagManager::isOpenServerGift,
+              .claim = &GiftBagManager::getOpenServerGiftRequest})
+{
+    closeOn("Btn_GuanBi");
+    showData();
+}

@@ -1,0 +1,100 @@
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "manager/EffectManager.h"
+#include "manager/SoundManager.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/store/StoreControl.h"
+#include "modules/store/StoreFactory.h"
+#include "protocol/game_model_const.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "stage/draw/pictures.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using protocol::PlayerHeroPtr;
+using protocol::RecruitedResultVo;
+
+constexpr double cardScale = 0.3, turning = 0.3, betweenCards = 0.15;
+
+class EnlistOutcome10View : public Window {
+public:
+    EnlistOutcome10View() : Window("EnlistOutcome10View", "publish/SDShiLianChou.json")
+    {
+        closeOn("btn_tuichu");
+        onTap("btn_jixuzhaohuan",
+            [this] { StoreControl::getInstance().recruitedRequest(kind_, 10, guarded([this](const RecruitedResultVo& next) { setData(next); })); });
+    }
+
+    void setData(const RecruitedResultVo& recruited)
+    {
+        kind_ = recruited.type;
+        rare_.clear();
+        portraits_.clear();
+        for (std::size_t i = 0; i < recruited.playerHeroVos.size(); ++i)
+            turnOver(i, recruited.playerHeroVos[i], i + 1 == recruited.playerHeroVos.size());
+        setText("Text_zhaomushu", recruited.nextCount > 0 ? std::to_string(recruited.nextCount) : "");
+        setText("Text_zhaomutishi", recruited.nextCount > 0 ? "在招   次，下次必出5星" : "本次招募必出5星英雄");
+        playSound("16015");
+    }
+
+private:
+    void turnOver(std::size_t place, const PlayerHeroPtr& hero, bool last)
+    {
+        const std::string slot = fmt::format("{:02}", place + 1);
+        auto& card = find<stage::Image>("ic_juese" + slot);
+        card.stopActions();
+        card.setScale(cardScale);
+        card.setTurn(0);
+        const HeroData* row = DataCache::getHeroData(hero->heroId);
+        if (!row) return;
+        ItemUtils::showStars(find("Panel_xingxing" + slot), row->rarity);
+        setText("Text_mingcheng" + slot, row->name);
+        find<stage::Image>("bg_pinzhi" + slot).setPicture(ItemUtils::getTextBgIcon(row->rarity));
+        onTap("ic_juese" + slot, [hero] { HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
+
+        stage::App::get().pictures().load(
+            ItemUtils::getHeroBigIcon(row->resAvatar),
+            [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); }, this);
+        // What runs on a card ends with the window, and with the next ten.
+        const auto begin = [this, &card, row] { flash(card, row->rarity); };
+        const auto end = [this, &card, row, last] {
+            card.setTurn(0);
+            card.setPicture(ItemUtils::getHeroBigIcon(row->resAvatar));
+            if (row->rarity >= Const::ItemData_RARITY_PURPLE) rare_.push_back(&card);
+            if (last) highlight();
+        };
+        card.run(stage::sequence({stage::wait(betweenCards * double(place)), stage::call(begin), stage::turnBy(turning, 360), stage::call(end)}));
+    }
+
+    void flash(stage::Widget& card, int rarity)
+    {
+        const auto effect = EffectManager::getHeroEnlist10(rarity);
+        if (effect) layout().addChild(effect)->setPosition(layout().fromScene(card.boxInScene().centre()));
+    }
+
+    /// The best of the ten, once all lie open.
+    void highlight()
+    {
+        for (stage::Widget* card : rare_) {
+            card->run(stage::sequence({stage::scaleTo(0.2, 0.5), stage::scaleTo(0.2, cardScale), stage::jump(0.2, 10, 3)}));
+            flash(*card, Const::ItemData_RARITY_PURPLE);
+        }
+    }
+
+    int kind_ = 0;
+    std::vector<stage::Widget*> rare_;
+    std::vector<stage::PictureRef> portraits_;  // read while the cards still turn
+};
+
+}  // namespace
+
+void StoreFactory::openEnlistOutcome10View(const RecruitedResultVo& recruited)
+{
+    const auto window = std::make_shared<EnlistOutcome10View>();
+    SceneManager::addUI(window);
+    window->setData(recruited);
+}

@@ -1,0 +1,64 @@
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "game/data/ShopTables.h"
+#include "libs/Array.h"
+#include "modules/store/StoreFactory.h"
+#include "modules/store/StoreModel.h"
+#include "publicUi/GridRow.h"
+#include "publicUi/Tabs.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+constexpr int inRow = 5;
+const std::vector<std::string> cells = {"Panel_tubiao01", "Panel_tubiao02", "Panel_tubiao03", "Panel_tubiao04", "Panel_tubiao05"};
+
+class HeroPreviewItem : ViewPart {
+public:
+    explicit HeroPreviewItem(stage::Widget& cell) : ViewPart(cell) {}
+    void setData(const HeroData* hero)
+    {
+        setText("text_mingcheng", hero->name);
+        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(hero->icon));
+    }
+};
+
+/// Who can come with that kind of recruit, at whatever level.
+std::vector<const HeroData*> pool(int kind)
+{
+    std::vector<const HeroData*> heroes;
+    for (const HeroRecruitedData& row : DataCache::getDataList<HeroRecruitedData>())
+        if (const HeroData* hero = row.recruitedType == kind ? DataCache::getHeroData(row.heroId) : nullptr) heroes.push_back(hero);
+    return heroes;
+}
+
+class EnlistPreviewView : public Window {
+public:
+    EnlistPreviewView()
+        : Window("EnlistPreviewView", "publish/SDZhaoMuYuLan.json"),
+          table_(find("Panel_liebiao")),
+          tabs_(layout(), {{"Panel_haohan", "btn_haohan"}, {"Panel_yingxiogn", "btn_yingxiong"}, {"Panel_xingjiang", "btn_xingjiang"}},
+              [this](int tab) { setTableView(tab + 1); })
+    {
+        closeOn("btn_close_nor");
+        tabs_.open(StoreModel::getInstance().getEnlistPreviewType() - 1);
+    }
+
+private:
+    void setTableView(int kind)
+    {
+        constexpr const char* names[] = {"好汉", "英雄", "星将"};
+        StoreModel::getInstance().setEnlistPreviewType(kind);
+        setText("text_tishi", fmt::format("使用{}招募可以获得下列一名英雄", names[kind - 1]));
+        table_.lazyLoad(gridOf<HeroPreviewItem>("publish/SDZhaoMuYuLanLB.json", cells, Array::toArray(pool(kind), inRow)));
+    }
+
+    TableViewUtils table_;
+    Tabs tabs_;
+};
+
+}  // namespace
+
+void StoreFactory::openEnlistPreviewView() { SceneManager::addUI(std::make_shared<EnlistPreviewView>()); }

@@ -1,0 +1,1 @@
+area_tests(shop test_app)
