@@ -11,4 +11,7 @@ using rules::constant, rules::numbersIn, rules::openLevels, rules::giftContents,
 std::int64_t localDay(std::int64_t milliseconds);
 int localHour(std::int64_t milliseconds);
 
+/// Whether players of this level have a feature: GameModelConst's ModuleOpenData_ID_.
+bool isOpen(int feature, int level);
+
 }  // namespace server
