@@ -81,7 +81,7 @@ TEST_F(Leisure, AFavouriteIsStrongerAndSoIsEverybody)
         before.attack + before.life + before.physicalDefence + before.magicDefence);
     EXPECT_EQ(hero(416).attack, other.attack) << "no further achievement yet";
 
-    give(bottle, 900);
+    give(bottle, 2000);
     client.ask(FeastService::oneKeyGiveRequest(504));
     EXPECT_GE(client.ask(FeastService::getFeastHeroListRequest()).totalFriendlyLevel, 25);
     EXPECT_GE(hero(416).attack, other.attack + 2) << "an achievement is for all";
