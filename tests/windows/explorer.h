@@ -86,6 +86,7 @@ protected:
         const stage::Vec2 at = widgets[std::size_t(button.place)]->boxInScene().centre();
         app.app().touches().begin(*app.app().scene(), 1, at);
         app.app().touches().end(1, at);
+        SceneManager::setLoadFinish(true);  // whoever leaves a battle has no city to wait for here
         return true;
     }
 
