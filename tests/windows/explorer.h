@@ -90,6 +90,11 @@ protected:
         return true;
     }
 
+    void showBox(const Sample& sample)
+    {
+        if (!sample.box.empty() && press({sample.window, sample.box})) settle();
+    }
+
     void closeAll()
     {
         if (SceneManager::getCurrentSceneName() != "MainView3") enter();
@@ -103,6 +108,7 @@ protected:
         closeAll();
         sample.open();
         settle();
+        showBox(sample);
     }
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
