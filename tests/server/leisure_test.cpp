@@ -213,3 +213,47 @@ TEST_F(Leisure, TheLastStarTeachesTheLastSkill)
     EXPECT_EQ(hero(531).attack, friends) << "stars are for the own hero";
     EXPECT_EQ(client.refusal(PlayerService::constellationUpgradeRequest()), 60007);
 }
+
+/// What the designers count on, played out: how many bottles a favour takes, and how far a day in the garden leads.
+TEST_F(Leisure, LastsAsLongAsWished)
+{
+    play("new");
+    say("set level 60");
+    say("set gold 99999999");
+    say("seed 1");
+    std::vector<int> heroes;
+    for (const ItemData& row : DataCache::getDataList<HeroData>())
+        if (row._class == "HeroData" && row.rarity == Const::ItemData_RARITY_PURPLE && !row.player && !row.maxExp && heroes.size() < 12)
+            heroes.push_back(row.id);
+    for (const int hero : heroes) give(hero, 1);
+    int bottles = 0;
+    for (const auto& [level, atOnce, wished] : {std::tuple(10, 5, 100), std::tuple(20, 20, 600), std::tuple(50, 100, 5400)}) {
+        for (const int hero : heroes)
+            for (int reached = 0; reached < level && !HasFailure(); bottles += atOnce) {
+                give(bottle, atOnce);
+                reached = client.ask(FeastService::oneKeyGiveRequest(hero)).friendlyLevel;
+            }
+        EXPECT_NEAR((bottles - have(bottle)) / double(heroes.size()), wished, wished * 0.15) << "to level " << level;
+    }
+
+    const auto usualDay = [&](int paidRefreshes) {
+        say("clock Mon 08:00");
+        HomeVo home = garden();
+        for (int refreshes = 5 + paidRefreshes; home.selects > 0 && !HasFailure();) {
+            const auto wanted = std::ranges::find(home.plants, true, &PlantVo::matching);
+            if (wanted == home.plants.end() && refreshes-- > 0) {
+                home.plants = client.ask(HomeService::refreshPlantRequest());
+                continue;
+            }
+            home.plants = client.ask(HomeService::lightRequest((wanted == home.plants.end() ? home.plants.front() : *wanted).id)).plants;
+            --home.selects;
+        }
+        return garden().getAwardNumber;
+    };
+    for (const auto& [paidRefreshes, wished] : {std::pair(0, 7), std::pair(15, 9)}) {
+        std::vector<int> places;
+        for (int day = 0; day < 31; ++day) places.push_back(usualDay(paidRefreshes));
+        std::ranges::sort(places);
+        EXPECT_EQ(places[places.size() / 2], wished) << "with " << paidRefreshes << " paid refreshes";
+    }
+}
