@@ -27,4 +27,10 @@ std::int64_t localDay(std::int64_t milliseconds) { return (milliseconds / 1000 +
 
 int localHour(std::int64_t milliseconds) { return localTime(milliseconds).tm_hour; }
 
+bool isOpen(int feature, int level)
+{
+    const ModuleOpenData* row = DataCache::getModuleOpenData(feature);
+    return row && level >= row->openLevel;
+}
+
 }  // namespace server

@@ -14,4 +14,7 @@ std::vector<protocol::Id> idsIn(const std::string& text);
 std::int64_t localDay(std::int64_t milliseconds);
 int localHour(std::int64_t milliseconds);
 
+/// Whether players of this level have a feature: GameModelConst's ModuleOpenData_ID_.
+bool isOpen(int feature, int level);
+
 }  // namespace server

@@ -260,11 +260,6 @@ static const Service hero([](ServiceTable& table) {
     table.serve(HeroService::preLevelUpBySpiritRequest, preLevelUpBySpirit);
     table.serve(HeroService::levelUpBySpiritRequest, levelUpBySpirit);
     for (const auto& source : {bare, bonds, wornSuits, talents}) table.strength(source);
-    table.example("rich", [](Player& player) {
-        PlayerHeroVo& leader = player.heroes.change(player.heroes.lead().playerHeroId);
-        const auto& skills = rowOf(leader).skillDataIds;
-        leader.skillDataIds.assign(skills.begin(), skills.end());
-    });
     table.example("middle", [](Player& player) {  // enough for one advance
         player.give(advancePill, 200);
         player.give(greyColt, 2);

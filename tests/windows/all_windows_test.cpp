@@ -44,6 +44,7 @@ TEST_P(AllWindows, ShowTheirValues)
         app.step(0.5);
         stage::Node* window = app.look(sample.window);
         ASSERT_TRUE(window);
+        if (!sample.box.empty()) app.tap(sample.window + "/" + sample.box), app.step(0.3);
         check(*window, faults);
         app.show(sample.window + "-" + sample.values + "-" + std::to_string(GetParam()));
         EXPECT_THAT(faults, testing::IsEmpty());

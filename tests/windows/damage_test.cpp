@@ -68,6 +68,7 @@ TEST_P(Damaged, AnswersAreBorne)
             damage_ = damage;
             sample.open();
             settle();
+            showBox(sample);
             for (const Button& button : buttonsOf(sample.window)) {
                 press(button);
                 settle();

@@ -86,7 +86,13 @@ protected:
         const stage::Vec2 at = widgets[std::size_t(button.place)]->boxInScene().centre();
         app.app().touches().begin(*app.app().scene(), 1, at);
         app.app().touches().end(1, at);
+        SceneManager::setLoadFinish(true);  // whoever leaves a battle has no city to wait for here
         return true;
+    }
+
+    void showBox(const Sample& sample)
+    {
+        if (!sample.box.empty() && press({sample.window, sample.box})) settle();
     }
 
     void closeAll()
@@ -103,6 +109,7 @@ protected:
         closeAll();
         sample.open();
         settle();
+        showBox(sample);
     }
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }

@@ -18,6 +18,7 @@ struct Sample {
     std::string window;  // its name for SceneManager
     std::string values;  // what it shows, for messages and pictures: the shortest, the longest
     std::function<void()> open;
+    std::string box{};  // the button of a box inside the window that is to be seen too
 };
 
 /// Enters a feature's windows. The list is made after a login.

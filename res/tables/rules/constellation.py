@@ -13,7 +13,7 @@ REWARDS = {77: {"eableRarity": 4}, 154: {"eableMaleSkillDataId": 14, "eableFemal
            307: {"eableMaleSkillDataId": 15, "eableFemaleSkillDataId": 25}}
 
 ATTACK, PHYSICAL, MAGIC, SPEED, LIFE, HEALTH, FORCE, WIT = 1, 5, 6, 11, 12, 101, 102, 103
-# The bonuses of eight points in a row; every round after the first gives a tenth more.
+# The bonuses of eight points in a row, by turns.
 ROUND = [{LIFE: 150}, {ATTACK: 15}, {PHYSICAL: 15}, {HEALTH: 1, WIT: 1}, {ATTACK: 12, PHYSICAL: 3}, {MAGIC: 15}, {ATTACK: 12, LIFE: 30}, {HEALTH: 1, WIT: 1}]
 OTHER_ROUND = [{LIFE: 150}, {ATTACK: 15}, {SPEED: 1}, {FORCE: 1, HEALTH: 1}, {ATTACK: 12, MAGIC: 3}, {PHYSICAL: 15}, {ATTACK: 12, LIFE: 30}, {FORCE: 1, WIT: 1}]
 
@@ -27,8 +27,7 @@ def bonuses(point):
     if point == 154:  # the window shows the skill's name in their place
         return {}
     round_number, place = divmod(point - 1, 8)
-    bonus = (OTHER_ROUND if round_number % 2 else ROUND)[place]
-    return {kind: value if value == 1 else round(value * (1 + round_number / 10)) for kind, value in bonus.items()}
+    return (OTHER_ROUND if round_number % 2 else ROUND)[place]
 
 
 rows = []

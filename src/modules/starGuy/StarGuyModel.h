@@ -1,0 +1,18 @@
+#pragma once
+#include "libs/Singleton.h"
+#include "manager/PlayerState.h"
+#include "protocol/services/player.h"
+
+/// The stars that the player has lit, as the server last told it.
+class StarGuyModel : public Singleton<StarGuyModel>, public PlayerState {
+public:
+    static constexpr int lastStar = 307;
+
+    void setGuyData(protocol::ConstellationVo stars) { stars_ = std::move(stars); }
+    const protocol::ConstellationVo& getGuyData() const { return stars_; }
+
+    void forget() override { stars_ = {}; }
+
+private:
+    protocol::ConstellationVo stars_;
+};

@@ -1,0 +1,273 @@
+#include <fmt/format.h>
+
+#include <array>
+
+#include "game/data/CoreTables.h"
+#include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
+#include "game/data/LeisureTables.h"
+#include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/reconnect/model/NetStateModel.h"
+#include "modules/starGuy/StarGuyModel.h"
+#include "modules/starGuy/StarGuyModule.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/CoversView.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "stage/draw/rich_text.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using Guide = GuideParamsData::xingJiang;
+using protocol::ConstellationVo;
+using protocol::PlayerService;
+
+constexpr auto litOrb = "eff_lvseqiu", litGlow = "eff_lvseguangbo";
+constexpr auto nextOrb = "eff_huiseqiu01", nextGlow = "eff_huiseguangbo", laterOrb = "eff_huiseqiu02";
+constexpr double fadeSeconds = 0.4, wanderSeconds = 0.8;
+constexpr double flashSpeed = 1.5, flashTurn = -30;
+
+struct Attribute {
+    int id;
+    const char *total, *picture;
+};
+constexpr std::array attributes = {
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, "text_hp", "ghp"},  // also the picture of all that are not here
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_ATTACK, "text_atk", "gatk"},
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_SPEED, "text_spd", "gspd"},
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, "text_def", "gdef"},
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, "text_res", "gres"},
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_FORCE, "text_str", "gstr"},
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, "text_int", "gint"},
+    Attribute{Const::EffectTypeData_EFFECT_TYPE_HEALTH, "text_con", "gcon"},
+};
+
+/// The sky of the player's own hero, who becomes stronger with every star.
+class StarGuyView : public Window, public CoversView {
+public:
+    StarGuyView() : Window("StarGuyView", "publish/XingJiang.json")
+    {
+        for (const char* widget : {litOrb, litGlow, nextOrb, nextGlow, laterOrb, "text_shuxing01", "txt_shuxing", "text_shuxingzhi"})
+            places_[widget] = find(widget).position();
+        closeOn("btn_close_nor");
+        onTap(nextOrb, [this] {
+            getUpgradeData();
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_star1);
+        });
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_star1, find(nextOrb));
+
+        using Player = PlayerManager;
+        for (const auto* event :
+            {&Player::PLAYER_POWER_UPDATE, &Player::PLAYER_GOLD_UPDATE, &Player::PLAYER_SILVER_UPDATE, &Player::PLAYER_STAR_UPDATE})
+            listen(Player::getInstance(), *event, [this] { setTopInfo(); });
+        setTopInfo();
+        showNothingYet();
+        glow();
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
+        load();
+    }
+
+private:
+    static const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
+    static bool woman() { return player().sex == Const::HeroData_HERO_FEMALE; }
+
+    /// What the player's hero learns there, or nothing.
+    static const SkillData* skillOf(const ConstellationData& star)
+    {
+        return DataCache::getSkillData(woman() ? star.eableFemaleSkillDataId : star.eableMaleSkillDataId);
+    }
+
+    void setName(std::string_view orb, const std::string& name) { find<stage::Text>(find(orb), "text_xingming").setText(name); }
+
+    void load()
+    {
+        ask(PlayerService::getConstellationRequest(), [this](const ConstellationVo& stars) {
+            StarGuyModel::getInstance().setGuyData(stars);
+            if (!moving_) starSucces();
+            GuideController::reGuide();
+        });
+    }
+
+    void setTopInfo()
+    {
+        setNumber("text_zhandouli", player().power);
+        setNumber("text_yuanbao", player().gold);
+        find<stage::Text>(find("bg_beijing02"), "text_yinliang").setNumber(player().silver);
+        setNumber("text_youxingxing", player().star);
+    }
+
+    void showNothingYet()
+    {
+        find<stage::Image>("bg_xingkong01").setPicture(fmt::format("images/NewUi/BackGround/bg_xingkong0{}.png", woman() ? 2 : 1));
+        setName(litOrb, "无");
+        setName(nextOrb, "【暂未开放】");
+        setName(laterOrb, "");
+        for (const Attribute& attribute : attributes) setText(attribute.total, "+0");
+        showPrice(0, 0);
+        for (const char* text : {"text_shuxing01", "text_shuxing02"}) setText(text, "");
+        find(nextOrb).setTouchable(false);
+        setVisibleOf("Panel_tishi", false);
+    }
+
+    void showPrice(int silver, int stars)
+    {
+        find<stage::Text>(find("Panel_jiage"), "text_yinliang").setNumber(silver);
+        setNumber("text_xingxing02", stars);
+    }
+
+    void glow()
+    {
+        find(litGlow).run(stage::forever(stage::rotateBy(3, 360)));
+        find(nextGlow).run(stage::forever(stage::sequence({
+            stage::scaleTo(0.05, 0.5),
+            stage::fadeIn(0.4),
+            stage::together({stage::scaleTo(0.3, 1.2), stage::fadeOut(0.4)}),
+        })));
+    }
+
+    // ------------------------------------------------------------ the stars as they are
+
+    void starSucces()
+    {
+        const ConstellationVo& stars = StarGuyModel::getInstance().getGuyData();
+        const int lit = stars.constellationId;
+        const ConstellationData *last = DataCache::getConstellationData(lit), *next = DataCache::getConstellationData(lit + 1),
+                                *later = DataCache::getConstellationData(lit + 2);
+        find(nextOrb).setTouchable(next);
+        find<stage::Image>(litOrb).setPicture(fmt::format("images/NewUi/Button/btn_qiu0{}.png", lit ? 1 : 2));
+        setVisibleOf(litGlow, last);
+        if (last) {
+            setName(litOrb, last->name);
+            setBottomInfo(stars);
+        }
+        for (const char* orb : {nextOrb, nextGlow}) setVisibleOf(orb, next);
+        setVisibleOf(laterOrb, later);
+        if (later) setName(laterOrb, later->name);
+        showPrice(next ? next->needSilver : 0, next ? next->needStar : 0);
+        if (next) {
+            setName(nextOrb, next->name);
+            setProInfo(*next);
+        } else {
+            for (const char* text : {"text_shuxing01", "text_shuxing02"}) setText(text, "");
+        }
+        setTipInfo(last);
+    }
+
+    void setBottomInfo(const ConstellationVo& stars)
+    {
+        for (const Attribute& attribute : attributes) {
+            const auto bonus = std::ranges::find(stars.effectes, attribute.id, &protocol::EffectVo::effectDataId);
+            setText(attribute.total, fmt::format("+{}", bonus == stars.effectes.end() ? 0 : bonus->value));
+        }
+    }
+
+    /// What the next star brings. A single thing stands right below it.
+    void setProInfo(const ConstellationData& star)
+    {
+        std::vector<std::string> lines;
+        for (std::size_t place = 0; place < star.effectyDataIds.size(); ++place)
+            if (const EffectTypeData* attribute = DataCache::getEffectTypeData(star.effectyDataIds[place]))
+                lines.push_back(fmt::format("{}+{}", attribute->name, star.effectValues[place]));
+        if (const SkillData* skill = lines.empty() ? skillOf(star) : nullptr) lines.push_back(skill->name);
+        const bool two = lines.size() > 1;
+        lines.resize(2);
+        setText("text_shuxing01", lines[0]);
+        setText("text_shuxing02", lines[1]);
+        const stage::Vec2 own = places_["text_shuxing01"];
+        find("text_shuxing01").setPosition(two ? own : stage::Vec2{places_[nextOrb].x, own.y});
+    }
+
+    /// How far it is to the next skill or quality.
+    void setTipInfo(const ConstellationData* last)
+    {
+        stage::Widget& panel = find("Panel_tishi");
+        const ConstellationData* goal = last && last->nextEnableCount ? DataCache::getConstellationData(last->id + last->nextEnableCount) : nullptr;
+        panel.removeAllChildren();
+        panel.setVisible(goal);
+        if (!goal) return;
+        const SkillData* skill = skillOf(*goal);
+        const auto tip = panel.addChild(std::make_shared<stage::RichText>());
+        tip->addText(fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"), {.size = 25, .fill = {0, 255, 0}});
+        tip->addText(skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), {.size = 28, .fill = {255, 0, 255}});
+        tip->setPosition(panel.size().width / 2, panel.size().height / 2);
+    }
+
+    // ------------------------------------------------------------ a star is lit
+
+    void getUpgradeData()
+    {
+        find(nextOrb).setTouchable(false);
+        ask(
+            PlayerService::constellationUpgradeRequest(),
+            [this](const ConstellationVo& stars) {
+                StarGuyModel::getInstance().setGuyData(stars);
+                upGradeSucces();
+            },
+            [this](const protocol::AppException* error) {
+                find(nextOrb).setTouchable(true);
+                ErrorMessageManager::showError(error);
+            });
+    }
+
+    void upGradeSucces()
+    {
+        moving_ = true;
+        const auto flash = layout().addChild(EffectManager::playeArmatureOneTime("Eff_XingShiDianLiang", true, [this](stage::Figure&) { moveOn(); }));
+        flash->setSpeed(flashSpeed);
+        flash->setRotation(flashTurn);
+        flash->setPosition(places_[nextOrb]);
+    }
+
+    /// Each star takes the place of the one before.
+    void moveOn()
+    {
+        for (const char* widget : {litOrb, litGlow}) find(widget).run(stage::fadeOut(fadeSeconds));
+        find(laterOrb).run(stage::moveTo(wanderSeconds, places_[nextOrb]));
+        find(nextGlow).run(stage::moveTo(wanderSeconds, places_[litOrb]));
+        find(nextOrb).run(stage::sequence({stage::moveTo(wanderSeconds, places_[litOrb]), stage::call([this] { arrive(); })}));
+        showBonus(0);
+    }
+
+    void arrive()
+    {
+        moving_ = false;
+        for (const char* widget : {litOrb, litGlow}) find(widget).run(stage::fadeIn(0.01));
+        for (const char* widget : {nextOrb, nextGlow, laterOrb}) find(widget).setPosition(places_[widget]);
+        starSucces();
+        showBonus(1);
+    }
+
+    /// One of the two bonuses of the new star rises and fades.
+    void showBonus(std::size_t place)
+    {
+        const ConstellationData* star = DataCache::getConstellationData(StarGuyModel::getInstance().getGuyData().constellationId);
+        if (!star || star->effectyDataIds[place] <= 0) return;
+        const auto known = std::ranges::find(attributes, star->effectyDataIds[place], &Attribute::id);
+        const Attribute& attribute = known == attributes.end() ? attributes[0] : *known;
+        find<stage::Image>("txt_shuxing").setPicture(fmt::format("images/NewUi/Text/text_{}.png", attribute.picture));
+        setText("text_shuxingzhi", fmt::format("+{}", star->effectValues[place]));
+        for (const char* widget : {"txt_shuxing", "text_shuxingzhi"}) {
+            stage::Widget& rising = find(widget);
+            const stage::Vec2 own = places_[widget];
+            rising.stopActions();
+            rising.setOpacity(0);
+            rising.setPosition(own - stage::Vec2{0, 80});
+            rising.run(stage::sequence(
+                {stage::show(), stage::fadeIn(0.05), stage::moveTo(0.6, own + stage::Vec2{0, 40}), stage::fadeOut(0.1), stage::hide()}));
+        }
+    }
+
+    std::map<std::string_view, stage::Vec2> places_;  // of what moves
+    bool moving_ = false;
+};
+
+}  // namespace
+
+void StarGuyModule::openStarGuyView() { SceneManager::addUI(std::make_shared<StarGuyView>()); }

@@ -1,0 +1,1 @@
+area_tests(leisure test_app)
