@@ -1,0 +1,34 @@
+#include "modules/setting/NoticeView.h"
+
+#include "modules/setting/NoticeItem.h"
+
+NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView", "publish/YouXiGongGao.json")
+{
+    closeOn("Btn_JinRuYouXi");
+    updateNotice(notices);
+}
+
+void NoticeView::updateNotice(const std::vector<Notice>& notices)
+{
+    constexpr double gap = 8, innerWidth = 465;
+    auto& scroll = find<stage::ScrollView>("ScrollView_GongGao");
+    for (const auto& old : std::vector(scroll.content().children())) old->dispose();
+
+    std::vector<std::shared_ptr<NoticeItem>> items;
+    double needed = 0;
+    for (const Notice& notice : notices) {
+        const auto item = std::make_shared<NoticeItem>();
+        item->setText(notice.title, notice.content);
+        needed += item->getContenHeight() + (items.empty() ? 0 : gap);
+        items.push_back(item);
+    }
+    scroll.setInnerSize({innerWidth, needed});
+    double top = scroll.innerSize().height;
+    for (const auto& item : items) {
+        top -= item->getContenHeight();
+        item->setPosition(0, top);
+        scroll.content().addChild(item);
+        top -= gap;
+    }
+    scroll.jumpToStart();
+}

@@ -1,0 +1,17 @@
+// The board: titled texts, one below the other.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "scenes/View.h"
+
+struct Notice {
+    std::string title, content;
+};
+
+class NoticeView : public Window {
+public:
+    explicit NoticeView(const std::vector<Notice>& notices);
+
+    void updateNotice(const std::vector<Notice>& notices);
+};
