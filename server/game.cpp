@@ -158,9 +158,12 @@ void Game::deliver(Client& client)
 
 void Game::gone(const ClientPtr& client)
 {
-    if (client->player && client->player->client() == client) client->player->leave();
     std::erase(clients_, client);
     std::erase_if(late_, [&](const Late& late) { return late.client == client; });
+    if (!client->player || client->player->client() != client) return;
+    client->player->leave();
+    services_.seen(*client->player, false);
+    for (const ClientPtr& other : clients_) deliver(*other);
 }
 
 void Game::seed(int number)
@@ -199,6 +202,7 @@ void Game::play(Client& client, Player& player)
     player.settle();
     player.enter(client.shared_from_this());
     client.player = &player;
+    services_.seen(player, true);
 }
 
 Player& Game::makePlayer(const std::string& account, int serverId, const std::string& name, int sex, int id)
