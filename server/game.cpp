@@ -140,7 +140,7 @@ void Game::book(const Player& player, std::int64_t gold)
 
 void Game::settle()
 {
-    for (Player* player : changed_) player->settle();
+    for (std::size_t i = 0; i < changed_.size(); ++i) changed_[i]->settle();  // which may change others
 }
 
 void settle(Game& game) { game.settle(); }

@@ -32,6 +32,7 @@ static void addSamples(Player& player)
         player.mail("江湖周报", "这一周江湖平静，酒肆客满。各大山寨广开寨门，招纳四方好汉。");
         player.state<Mails>().mails.front().mailAt -= week * 7 * 24 * std::int64_t{3'600'000};
     }
+    std::ranges::stable_sort(player.state<Mails>().mails, std::ranges::greater(), &Mail::mailAt);
     player.mail("欢迎来到梁山", "各位好汉，替天行道！");
     player.mail("竞技场战报", "您在竞技场中被对手击败，排名下降了。快去夺回名次！", Const::MailVo_OPT_TYPE_ATHLETICS);
     player.mail("抢夺战报", "您的宝物碎片被别的好汉抢走了。快去抢回来！", Const::MailVo_OPT_TYPE_SNATCH);

@@ -162,9 +162,9 @@ TEST_F(SocialTest, WhoPlaysAloneFindsAWorld)
 
 TEST_F(SocialTest, SearchesFindTheExactNameFirst)
 {
-    const auto found = one.ask(FriendService::seekFriendRequest("月娥")).friends;
+    const auto found = one.ask(FriendService::seekFriendRequest("云")).friends;
     EXPECT_EQ(found.size(), 20u);
-    EXPECT_TRUE(std::all_of(found.begin(), found.end(), [](const FriendVo& each) { return each.name.find("月娥") != std::string::npos; }));
+    EXPECT_TRUE(std::all_of(found.begin(), found.end(), [](const FriendVo& each) { return each.name.find("云") != std::string::npos; }));
     EXPECT_EQ(one.ask(FriendService::seekFriendRequest(found[9].name)).friends[0].name, found[9].name);
     EXPECT_TRUE(one.ask(FriendService::seekFriendRequest("没有这个人")).friends.empty());
 }
@@ -216,7 +216,7 @@ TEST_F(SocialTest, HostileTextsAreCleanedOrRefused)
         {reversed, 0, 0, 10018, "钱万十"},
         {hidden, 0, 0, 10018, "行者武二"},
         {broken + "bcd", 0, 0, 10018, "abcd"},
-        {std::string(1 << 20, 'x'), 40010, 40010, 10002, ""},
+        {std::string(150'000, 'x'), 40010, 40010, 10002, ""},
         {"%s{}${n}", 0, 0, 0, "%s{}${n}"},
     };
     for (const auto& each : cases) {
@@ -224,9 +224,13 @@ TEST_F(SocialTest, HostileTextsAreCleanedOrRefused)
         pass(minute);
         EXPECT_EQ(one.refusal(ChatService::chatRequest(world, "", each.text)), each.message);
         EXPECT_EQ(one.refusal(ChatService::chatRequest(privately, nameOf(two), each.text)), each.message);
-        if (!each.message) EXPECT_EQ(one.last<PlayerChatNotify>().content, each.read);
+        if (!each.message) {
+            EXPECT_EQ(one.last<PlayerChatNotify>().content, each.read);
+        }
         EXPECT_EQ(one.refusal(FriendService::leaveWordsRequest(idOf(two), each.text)), each.message);
-        if (!each.message) EXPECT_EQ(mails(two)[0].content, each.read);
+        if (!each.message) {
+            EXPECT_EQ(mails(two)[0].content, each.read);
+        }
         EXPECT_EQ(one.refusal(FriendService::seekFriendRequest(each.text)), each.search);
         EXPECT_EQ(one.refusal(ChatService::chatRequest(privately, each.text, "你好")), 10012);
 

@@ -38,7 +38,7 @@ const Samples chat([] {
         {"ChatView", "short", [] { hear(privately, "好"), open(privately); }},
         {"ChatView", "long", [] { hear(world, longest()), hear(world, longest(), true), open(world); }},
         {"ChatView", "friends wanted", [] { hear(world, "求好友"), hear(world, "求", true), open(world); }},
-        {"ChatView", "card", [] { hear(world, "你好"), open(world, "Ic_WanJia"); }},
+        {"ChatView", "card", [] { hear(guild, "你好"), open(guild, "Ic_WanJia"); }},
         {"ChatView", "no guild", [] { open(world, "Btn_ShanZhai"); }},
     };
 });

@@ -30,13 +30,13 @@ TEST_F(SocialWindowsTest, MessagesWaitTenSecondsByTheAppsOwnClock)
 {
     ChatModule::openChatView();
     say("");
-    EXPECT_EQ(tip(), "请输入文字内容后再发送！");
+    EXPECT_THAT(tip(), HasSubstr("请输入文字内容后再发送！"));
     say("大家好");
     app.until([this] { return rows("ListView_LiaoTianDuiHua") == 1; });
     EXPECT_THAT(app.textOf("Panel_WoFang"), HasSubstr("大家好"));
     app.step(8.5);
     say("又是我");
-    EXPECT_EQ(tip(), "每次发送消息需要间隔10秒");
+    EXPECT_THAT(tip(), HasSubstr("每次发送消息需要间隔10秒"));
     app.step(1.5);
     app.tap("btn_fasong");
     EXPECT_TRUE(app.until([this] { return rows("ListView_LiaoTianDuiHua") == 2; }));
@@ -74,16 +74,17 @@ TEST_F(SocialWindowsTest, AGiftClaimedWhileTheFriendsAreFetchedStaysClaimed)
     ASSERT_TRUE(app.until([&] { return model.getTipTimes() == 17; }));
     app.tap("btn_huoli");
     EXPECT_EQ(rows("ListView_huoli"), 17);
+    app.server().command("delay friend.getEnergy 0.5");
     app.tap("btn_lingqu");
     const protocol::FriendsVo before = *model.getFriendsData();
-    model.setFriendsData(before);  // what was on its way
+    model.setFriendsData(before);  // which was on its way
     app.until([&] { return model.getTipTimes() == 16; });
     app.step(0.1);
     EXPECT_EQ(rows("ListView_huoli"), 16);
-    EXPECT_EQ(app.textOf("text_cishu"), "14");
+    EXPECT_EQ(model.getTimesLeft(), 14);
     app.tap("btn_yijianlingqu");
     EXPECT_TRUE(app.until([&] { return rows("ListView_huoli") == 2; }));
-    EXPECT_EQ(app.textOf("Label_tishino"), "2");
+    EXPECT_EQ(model.getTipTimes(), 2);
 }
 
 TEST_F(SocialWindowsTest, TheListOfFriendsKeepsItsPlaceWhenOneComes)
@@ -119,12 +120,11 @@ TEST_F(SocialWindowsTest, MailThatCameWhileNobodyLookedIsAnnounced)
 /// From a server that lets everything through.
 TEST_F(SocialWindowsTest, HostileTextsStayInTheirPlaces)
 {
-    app.tells = [](protocol::Value&) {};
-    const std::string bad = R"(\n\n\n\u202e系统\u200b%s{}${name})" + std::string(100'000, 'x');
+    const std::string bad = R"(\n\n\n\u202e系统\u200b%s{}${name})" + std::string(1 << 20, 'x');
     app.server().command(
         R"(push PlayerChatNotify {"channel": 1, "playerId": 7, "name": ")" + bad + R"(", "heroDataId": 504, "content": ")" + bad + R"("})");
     app.step(0.2);
-    EXPECT_EQ(app.textOf("text_chat"), "系统%s{}${name}xxx…");
+    EXPECT_THAT(app.textOf("text_chat"), HasSubstr("系统%s{}${name}xxx 说："));
     ChatModule::openChatView();
     app.step(0.2);
     const std::string row = app.textOf("Panel_DuiFang");

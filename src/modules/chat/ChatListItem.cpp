@@ -10,7 +10,7 @@ namespace {
 
 constexpr double fontSize = 20;
 constexpr double widestWords = 510, bubbleHeight = 100, widestBubble = 570, bubbleEnds = 70;
-constexpr double linkHeight = 26;  // of the line that the link takes
+constexpr stage::Size linkSize{60, 26};  // the line that it takes
 
 }  // namespace
 
@@ -39,7 +39,8 @@ void ChatListItem::showWords(bool own)
     words.setAlign(own && !full ? stage::Align::Right : stage::Align::Left);
 
     auto& bubble = find<stage::Image>("Bg_LiaoTianKuang");
-    const stage::Size before = bubble.size(), now{full ? widestBubble : width + bubbleEnds, bubbleHeight};
+    const double inside = message_.friend_ ? std::max(width, linkSize.width) : width;
+    const stage::Size before = bubble.size(), now{full ? widestBubble : inside + bubbleEnds, bubbleHeight};
     bubble.setSize(now);
     bubble.setPosition(bubble.position().x + (own ? before.width - now.width : now.width - before.width) / 2, bubble.position().y);
     if (message_.friend_) addFriendLink(words);
@@ -47,15 +48,15 @@ void ChatListItem::showWords(bool own)
 
 void ChatListItem::addFriendLink(stage::Widget& words)
 {
-    words.setSize({words.size().width, words.size().height - linkHeight});
-    words.setPosition(words.position().x, words.position().y + linkHeight / 2);
-    const auto link = words.addChild(std::make_shared<UnderLineLabel>());
-    link->setName("UnderLineLabel");
-    link->setString("加好友", fontSize);
+    words.setSize({words.size().width, words.size().height - linkSize.height});
+    words.setPosition(words.position().x, words.position().y + linkSize.height / 2);
+    const auto label = words.addChild(std::make_shared<UnderLineLabel>());
+    label->setName("UnderLineLabel");
+    label->setString("加好友", fontSize);
     const bool atRight = message_.playerId == PlayerManager::getInstance().getPlayerInfo()->id;
-    link->setPosition(atRight ? words.size().width - link->size().width : 0, -linkHeight);
-    link->onTouch([label = link.get()](stage::Widget&, stage::Phase phase, const stage::Touch& touch) { label->onTouchEvent(phase, touch); });
-    link->setOnClick([this] {
+    label->setPosition(atRight ? words.size().width - label->size().width : 0, -linkSize.height);
+    label->onTouch([link = label.get()](stage::Widget&, stage::Phase phase, const stage::Touch& touch) { link->onTouchEvent(phase, touch); });
+    label->setOnClick([this] {
         ask(protocol::FriendService::applyFriendRequest(message_.playerId), [] { ErrorMessageManager::showTip("邀请已发出去，请等待对方确认！"); });
     });
 }
