@@ -25,6 +25,8 @@ static constexpr int neighboursWished = 60;
 
 People::People(Game& game, int count, std::uint32_t seed) : game_(game), count_(std::min(count, nameCount())), seed_(seed) {}
 
+Id People::idAt(int place) { return firstPerson + place; }
+
 int People::placeOf(const Id& id) const
 {
     int number = 0;

@@ -31,6 +31,7 @@ public:
     /// 0 for everybody else.
     int placeOf(const protocol::Id& id) const;
     int levelOf(int place) const;
+    static protocol::Id idAt(int place);
 
 private:
     std::string nameOf(int place) const;

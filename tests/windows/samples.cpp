@@ -42,9 +42,10 @@ void tapSoon(const std::string& window, const std::string& widget)
 {
     stage::App::get().scheduler().once(0.1, [window, widget] {
         const View* view = SceneManager::getUIByName(window);
-        if (!view) return;
+        const auto* button = view ? stage::seek<stage::Widget>(*view, std::string_view(widget)) : nullptr;
+        if (!button) return;  // its data did not come
         stage::TouchDispatcher& touches = stage::App::get().touches();
-        const stage::Vec2 at = stage::find<stage::Widget>(*view, widget).boxInScene().centre();
+        const stage::Vec2 at = button->boxInScene().centre();
         touches.begin(*stage::App::get().scene(), 1, at);
         touches.end(1, at);
     });

@@ -31,8 +31,7 @@ public:
         const auto row = stage::takeOut(find("Panel_youjian"));
         for (const Tab& page : tabs) find<stage::ListView>(find(page.panel), "ListView_youjian").setTemplate(row);
         for (const Tab& page : tabs)
-            for (const Tab& tab : tabs)
-                if (page.type != tab.type) find(find(page.panel), tab.button).onTap([this, &tab] { open(tab); });
+            for (const Tab& tab : tabs) find(find(page.panel), tab.button).onTap([this, &tab] { open(tab); });  // the open one fetches again
         open(tabs[0]);
     }
 
