@@ -3,6 +3,7 @@
 #include "protocol/services/adventure.h"
 #include "protocol/services/player.h"
 #include "protocol/services/qiu.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -166,7 +167,7 @@ BOOST_DESCRIBE_STRUCT(QiuStatusNotify, (), (started, qiuEndVo))
 
 struct QiuDamageNotiy {
     static constexpr auto className = "QiuDamageNotiy";
-    std::string name;
+    WrittenName name;
     std::int64_t damage = 0;  // this hit
     std::int64_t hp = 0;      // boss after it
 };
@@ -193,15 +194,15 @@ struct PlayerChatNotify {
     static constexpr auto className = "PlayerChatNotify";
     int channel = 0;  // PlayerChatNotify_CHANNEL_
     Id playerId;
-    std::string name;
+    WrittenName name;
     int heroDataId = 0;  // sender's HeroData id
     int level = 0;
     std::int64_t power = 0;
     int vipLevel = 0;
-    std::string content;
+    WrittenLine content;
     bool friend_ = false;  // a call for friends, shows the add link
     Id toPlayerId;         // private messages only
-    std::string toName;    // private messages only
+    WrittenName toName;    // private messages only
 };
 BOOST_DESCRIBE_STRUCT(PlayerChatNotify, (), (channel, playerId, name, heroDataId, level, power, vipLevel, content, friend_, toPlayerId, toName))
 

@@ -143,7 +143,7 @@ void Game::book(const Player& player, std::int64_t gold)
 
 void Game::settle()
 {
-    for (Player* player : changed_) player->settle();
+    for (std::size_t i = 0; i < changed_.size(); ++i) changed_[i]->settle();  // which may change others
 }
 
 void settle(Game& game) { game.settle(); }
@@ -161,9 +161,12 @@ void Game::deliver(Client& client)
 
 void Game::gone(const ClientPtr& client)
 {
-    if (client->player && client->player->client() == client) client->player->leave();
     std::erase(clients_, client);
     std::erase_if(late_, [&](const Late& late) { return late.client == client; });
+    if (!client->player || client->player->client() != client) return;
+    client->player->leave();
+    services_.seen(*client->player, false);
+    for (const ClientPtr& other : clients_) deliver(*other);
 }
 
 void Game::seed(int number)
@@ -202,6 +205,7 @@ void Game::play(Client& client, Player& player)
     player.settle();
     player.enter(client.shared_from_this());
     client.player = &player;
+    services_.seen(player, true);
 }
 
 Player& Game::makePlayer(const std::string& account, int serverId, const std::string& name, int sex, int id)

@@ -25,6 +25,8 @@ static constexpr int neighboursWished = 60;
 
 People::People(Game& game, int count, std::uint32_t seed) : game_(game), count_(std::min(count, nameCount())), seed_(seed) {}
 
+Id People::idAt(int place) { return firstPerson + place; }
+
 int People::placeOf(const Id& id) const
 {
     int number = 0;
@@ -56,6 +58,14 @@ const Player* People::findName(std::string_view name)
     for (int place = 1; place <= count_; ++place)
         if (nameOf(place) == name) return at(place);
     return nullptr;
+}
+
+std::vector<Id> People::named(std::string_view part, std::size_t most) const
+{
+    std::vector<Id> ids;
+    for (int place = 1; place <= count_ && ids.size() < most; ++place)
+        if (nameOf(place).find(part) != std::string::npos) ids.push_back(firstPerson + place);
+    return ids;
 }
 
 /// Even by the logarithm: the best are few, and far apart.
@@ -120,10 +130,12 @@ std::vector<Id> People::neighbours() const
     return ids;
 }
 
-bool People::online(const Id& id) const
+bool People::online(const Id& id) const { return onlineAt(id, game_.now()); }
+
+bool People::onlineAt(const Id& id, std::int64_t moment) const
 {
     const int place = placeOf(id), apart = std::max(1, count_ / neighboursWished);
-    return place && place % apart == 0 && (place / apart + localHour(game_.now()) / 2) % 3 == 0;
+    return place && place % apart == 0 && (place / apart + localHour(moment) / 2) % 3 == 0;
 }
 
 }  // namespace server

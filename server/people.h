@@ -19,18 +19,22 @@ public:
     const Player* at(int place);
     const Player* find(const protocol::Id& id) { return at(placeOf(id)); }
     const Player* findName(std::string_view name);
+    /// Those whose names contain the text, at most so many.
+    std::vector<protocol::Id> named(std::string_view part, std::size_t most) const;
 
     /// Some sixty of them who can be met, of all levels.
     std::vector<protocol::Id> neighbours() const;
     /// Neighbours come and go with the even hours.
     bool online(const protocol::Id& id) const;
+    bool onlineAt(const protocol::Id& id, std::int64_t moment) const;
 
     /// 0 for everybody else.
     int placeOf(const protocol::Id& id) const;
+    int levelOf(int place) const;
+    static protocol::Id idAt(int place);
 
 private:
     std::string nameOf(int place) const;
-    int levelOf(int place) const;
     std::unique_ptr<Player> make(int place);
 
     Game& game_;

@@ -137,11 +137,14 @@ void Player::award(int type, std::vector<DropItemVo> items, std::string typeName
     tell(NewRewardNotify{});
 }
 
-void Player::mail(std::string title, std::string content, int optType)
+void Player::mail(std::string title, std::string content, int optType, Id from)
 {
-    auto& mails = state<Mails>().mails;
-    mails.insert(mails.begin(), {++role.lastMailId, std::move(title), std::move(content), now(), optType, 0});
+    const bool afterFight = optType == Const::MailVo_OPT_TYPE_ATHLETICS || optType == Const::MailVo_OPT_TYPE_SNATCH;
+    const int kind = afterFight ? Const::MailVo_MAIL_TYPE_FIGHT : from.none() ? Const::MailVo_MAIL_TYPE_SYSTEM : Const::MailVo_MAIL_TYPE_FRIEND;
+    auto& [mails, unread] = state<Mails>();
+    mails.insert(mails.begin(), {{++role.lastMailId, std::move(title), std::move(content), now(), optType, 0}, kind, std::move(from)});
     if (mails.size() > mostMails) mails.pop_back();
+    unread = true;
     tell(NewMailNotify{});
 }
 

@@ -40,11 +40,19 @@ struct Role {
 };
 BOOST_DESCRIBE_STRUCT(Role, (), (account, startedAt, stamina, energy, lastRewardId, lastMailId, goldSpent))
 
+struct Mail : protocol::MailVo {
+    static constexpr auto className = "Mail";
+    int kind = 0;       // MailVo_MAIL_TYPE_
+    protocol::Id from;  // "" when it comes from the server
+};
+BOOST_DESCRIBE_STRUCT(Mail, (protocol::MailVo), (kind, from))
+
 struct Mails {
     static constexpr auto className = "Mails";
-    std::vector<protocol::MailVo> mails;  // the newest first
+    std::vector<Mail> mails;  // the newest first
+    bool unread = false;      // the box was not opened since the last one
 };
-BOOST_DESCRIBE_STRUCT(Mails, (), (mails))
+BOOST_DESCRIBE_STRUCT(Mails, (), (mails, unread))
 
 /// One role on one server. Whatever differs from what its client knows is told to it before the answer of the action at hand.
 class Player {
@@ -88,7 +96,8 @@ public:
 
     /// Goods for the award centre, and a mail; also when the player is away. Without a name the type names the goods.
     void award(int type, std::vector<protocol::DropItemVo> items, std::string typeName = "");
-    void mail(std::string title, std::string content, int optType = 0);
+    /// The button tells where mail belongs; one from another player belongs to the friends.
+    void mail(std::string title, std::string content, int optType = 0, protocol::Id from = {});
 
     /// The player has done something that daily tasks and activities count.
     void did(Task task, int times = 1);

@@ -88,6 +88,13 @@ public:
         for (const auto& listener : listeners_) listener(player, task, times);
     }
 
+    /// Hears who comes into the game, and who has left it.
+    void whenSeen(std::function<void(Player&, bool online)> listener) { watchers_.push_back(std::move(listener)); }
+    void seen(Player& player, bool online) const
+    {
+        for (const auto& watcher : watchers_) watcher(player, online);
+    }
+
     /// What the ready-made players "middle" and "rich" have of this service.
     void example(std::string_view likeness, std::function<void(Player&)> give) { examples_.emplace(likeness, std::move(give)); }
     void giveExamples(Player& player, std::string_view likeness) const
@@ -124,6 +131,7 @@ private:
     std::vector<InTime> inTime_;
     std::vector<Strength> strengths_;
     std::vector<std::function<void(Player&, Task, int)>> listeners_;
+    std::vector<std::function<void(Player&, bool)>> watchers_;
     std::multimap<std::string_view, std::function<void(Player&)>> examples_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "protocol/services/common.h"
 #include "protocol/services/fight.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -17,7 +18,7 @@ struct AthleticsRivalVo {
     Id id;
     int rank = 0;  // from 1
     int level = 0;
-    std::string name;
+    WrittenName name;
     std::vector<int> heroDataIds;  // up to 6 HeroData ids
     int vipLevel = 0;
     bool robot = false;  // its line-up cannot be shown
@@ -58,7 +59,7 @@ struct AthleticsPrizeVo {
     std::int64_t prestige = 0;
     std::int64_t power = 0;
     std::int64_t rivalPower = 0;
-    std::string rivalName;
+    WrittenName rivalName;
     int playerLevel = 0;         // after
     std::int64_t playerExp = 0;  // after
 };

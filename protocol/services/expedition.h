@@ -2,6 +2,7 @@
 
 #include "protocol/services/common.h"
 #include "protocol/services/fight.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -25,9 +26,9 @@ BOOST_DESCRIBE_STRUCT(ExpeditionVo, (), (expeditionLevel, resetTimes, rivalIds, 
 
 struct ExpeditionRivalVo {
     static constexpr auto className = "ExpeditionRivalVo";
-    std::string name;              // rival's name
+    WrittenName name;              // rival's name
     std::vector<int> heroDataIds;  // HeroData ids, at least one
-    std::string guildName;         // "" = none
+    WrittenName guildName;         // "" = none
 };
 BOOST_DESCRIBE_STRUCT(ExpeditionRivalVo, (), (name, heroDataIds, guildName))
 

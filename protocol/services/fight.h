@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/action.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -17,7 +18,7 @@ struct FightUnitVo {
     std::int64_t hpLimit = 0;  // full
     int rage = 0;
     int rageLimit = 0;  // full
-    std::string name;
+    WrittenName name;
     bool boss = false;
 };
 BOOST_DESCRIBE_STRUCT(FightUnitVo, (), (id, camp, position, heroDataId, hp, hpLimit, rage, rageLimit, name, boss))

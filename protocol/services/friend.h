@@ -1,13 +1,14 @@
 #pragma once
 
 #include "protocol/action.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
 struct FriendVo {
     static constexpr auto className = "FriendVo";
     Id friendPlayerId;  // the other player
-    std::string name;
+    WrittenName name;
     int level = 0;
     std::int64_t power = 0;
     bool online = false;
@@ -20,7 +21,7 @@ struct EnergyRecordVo {
     static constexpr auto className = "EnergyRecordVo";
     int id = 0;  // gift id
     int friendLevel = 0;
-    std::string friendName;
+    WrittenName friendName;
     std::int64_t friendPower = 0;
     int heroDataId = 0;
     bool got = false;

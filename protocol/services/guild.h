@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/action.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -26,13 +27,13 @@ BOOST_DESCRIBE_STRUCT(GuildUpgradeStatusVo, (),
 
 struct PlayerGuildVo {
     static constexpr auto className = "PlayerGuildVo";
-    std::string name;
+    WrittenName name;
     int level = 0;
     int memberCount = 0;
     int memberUpperLimit = 0;
     int surplusContribute = 0;  // left to spend
     int totalContribute = 0;    // earned in all
-    std::string notice;         // at most 30 characters
+    WrittenLine notice;         // at most 30 characters
     int post = 0;               // MemberListVo_, 1 to 4
     GuildUpgradeStatusVo upgradeStatus;
     int constructionStatus = 0;                  // 0 = may donate today
@@ -48,14 +49,14 @@ struct GuildSummaryVo {
     static constexpr auto className = "GuildSummaryVo";
     Id id;  // guild id
     int rank = 0;
-    std::string name;
+    WrittenName name;
     int level = 0;
-    std::string captainName;
+    WrittenName captainName;
     int captainLevel = 0;
     int memberCount = 0;
     int memberUpperLimit = 0;
     std::int64_t totalPower = 0;
-    std::string notice;
+    WrittenLine notice;
     int applyStatus = 0;  // 0 = not applied
 };
 BOOST_DESCRIBE_STRUCT(
@@ -73,7 +74,7 @@ BOOST_DESCRIBE_STRUCT(GuildListPageVo, (), (guildList, page, nextPageStatus, coo
 struct MemberListVo {
     static constexpr auto className = "MemberListVo";
     Id id;
-    std::string name;
+    WrittenName name;
     int post = 0;  // 1 to 4
     int level = 0;
     std::int64_t power = 0;
@@ -93,7 +94,7 @@ BOOST_DESCRIBE_STRUCT(MemberListVo, (),
 struct ExamineVerifyVo {
     static constexpr auto className = "ExamineVerifyVo";
     Id id;  // applicant's player id
-    std::string name;
+    WrittenName name;
     int level = 0;
     std::int64_t power = 0;
     int vipLevel = 0;
@@ -106,7 +107,7 @@ struct GuildDynamicVo {
     static constexpr auto className = "GuildDynamicVo";
     int playerHeroDataId = 0;  // HeroData id
     int post = 0;              // 1 to 4
-    std::string content;       // event
+    WrittenLine content;       // event
     std::string dateTime;      // shown as it comes
     int playerLevel = 0;
     int vipLevel = 0;
@@ -143,7 +144,7 @@ struct GuildService {
     // tier: 1 senior, 2 middle, 3 junior
     static constexpr Action<void(int tier)> saloonConstructionRequest{"guild.saloonConstruction"};
     static constexpr Action<std::vector<GuildDynamicVo>()> guildDynamicRequest{"guild.guildDynamic"};
-    static constexpr Action<std::vector<std::string>()> saloonDynamicRequest{"guild.saloonDynamic"};
+    static constexpr Action<std::vector<WrittenLine>()> saloonDynamicRequest{"guild.saloonDynamic"};
     static constexpr Action<void(int rowId)> treasureExchangeRequest{"guild.treasureExchange"};
     static constexpr Action<void(int rowId)> propsExchangeRequest{"guild.propsExchange"};
     static constexpr Action<TempleKowtowVo()> preTempleKowtowRequest{"guild.preTempleKowtow"};

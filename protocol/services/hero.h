@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/services/item.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -21,7 +22,7 @@ struct PlayerHeroVo {
     static constexpr auto className = "PlayerHeroVo";
     Id playerHeroId;       // this owned hero
     int heroId = 0;        // HeroData id
-    std::string name;      // shown name
+    WrittenName name;      // shown name
     int level = 0;         // hero level
     std::int64_t exp = 0;  // within the level
     int advanceLevel = 0;  // 0 to 7
@@ -56,7 +57,7 @@ BOOST_DESCRIBE_STRUCT(HeroPackVo, (), (heroVos, heroPackMaxSize, expandTimes))
 struct ShowPlayerVo {
     static constexpr auto className = "ShowPlayerVo";
     Id id;
-    std::string name;
+    WrittenName name;
     int level = 0;
     int vipLevel = 0;
     std::int64_t power = 0;
@@ -68,7 +69,7 @@ BOOST_DESCRIBE_STRUCT(ShowPlayerVo, (), (id, name, level, vipLevel, power, onlin
 struct PreAdvanceHeroVo {
     static constexpr auto className = "PreAdvanceHeroVo";
     int heroId = 0;                           // HeroData id after the advance
-    std::string name;                         // shown when present
+    WrittenName name;                         // shown when present
     int life = 0;                             // after
     int attack = 0;                           // after
     int speed = 0;                            // after

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "protocol/action.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
 struct MailVo {
     static constexpr auto className = "MailVo";
     int id = 0;  // mail id
-    std::string title;
-    std::string content;
+    WrittenLine title;
+    WrittenLetter content;
     std::int64_t mailAt = 0;  // ms since 1970
     int optType = 0;          // MailVo_OPT_TYPE_; else plain
     int optStatus = 0;        // application: 0 open, 1 accepted, 2 refused

@@ -2,13 +2,14 @@
 
 #include "protocol/services/common.h"
 #include "protocol/services/hero.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
 struct PlayerInfo {
     static constexpr auto className = "PlayerInfo";
     Id id;
-    std::string name;
+    WrittenName name;
     int sex = 0;  // HeroData_HERO_MALE or _FEMALE
     int level = 0;
     std::int64_t exp = 0;           // within the level
@@ -45,7 +46,7 @@ BOOST_DESCRIBE_STRUCT(PlayerInfo, (),
 
 struct RandomNameVo {
     static constexpr auto className = "RandomNameVo";
-    std::string name;  // proposed role name
+    WrittenName name;  // proposed role name
 };
 BOOST_DESCRIBE_STRUCT(RandomNameVo, (), (name))
 

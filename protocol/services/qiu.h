@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/services/fight.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -8,8 +9,8 @@ struct QiuVo {
     static constexpr auto className = "QiuVo";
     bool open = false;
     int level = 0;                      // boss level
-    std::vector<std::string> topThree;  // player names
-    std::optional<std::string> killer;  // player name
+    std::vector<WrittenName> topThree;  // player names
+    std::optional<WrittenName> killer;  // player name
     std::string beginTime;              // shown as it comes
     std::int64_t startCd = 0;           // ms to the start
 };
@@ -55,7 +56,7 @@ BOOST_DESCRIBE_STRUCT(QiuReviveVo, (), (success))
 struct QiuRankVo {
     static constexpr auto className = "QiuRankVo";
     Id playerId;
-    std::string name;
+    WrittenName name;
     int heroDataId = 0;  // HeroData id
     int level = 0;
     int vipLevel = 0;
@@ -66,7 +67,7 @@ BOOST_DESCRIBE_STRUCT(QiuRankVo, (), (playerId, name, heroDataId, level, vipLeve
 
 struct QiuEndVo {
     static constexpr auto className = "QiuEndVo";
-    std::string killer;  // "" = nobody
+    WrittenName killer;  // "" = nobody
     std::int64_t damage = 0;
     int ranking = 0;  // own place
     std::int64_t silver = 0;

@@ -2,6 +2,7 @@
 
 #include "protocol/services/common.h"
 #include "protocol/services/fight.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -33,7 +34,7 @@ struct SnatchPlayerVo {
     bool robot = false;            // not a player
     int rateType = 0;              // SnatchPlayerVo_RATE_TYPE_
     int level = 0;                 // target's level
-    std::string name;              // target's name
+    WrittenName name;              // target's name
     std::vector<int> heroDataIds;  // up to 6 HeroData ids
     int vipLevel = 0;
     std::int64_t power = 0;

@@ -2,6 +2,7 @@
 
 #include "protocol/services/common.h"
 #include "protocol/services/fight.h"
+#include "protocol/written.h"
 
 namespace protocol {
 
@@ -23,8 +24,8 @@ struct TrialRankVo {
     static constexpr auto className = "TrialRankVo";
     Id id;
     int playerHeroDataId = 0;  // HeroData id
-    std::string name;
-    std::string guildName;  // "" = none
+    WrittenName name;
+    WrittenName guildName;  // "" = none
     int maxFloor = 0;       // best floor
     int level = 0;
     int vipLevel = 0;

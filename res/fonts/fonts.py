@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Cuts the two fonts down to common Chinese and whatever our own texts hold: a third of their size.
+"""Cuts the two fonts down to common Chinese and whatever our own texts hold. One of them keeps all that players can type.
 
 fonts.py <hb-subset> <repository> <folder for the fonts>
 """
@@ -13,16 +13,24 @@ FONTS = {
     "wqy-microhei.ttc": ("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
                          ["/usr/share/doc/fonts-wqy-microhei/copyright", "/usr/share/common-licenses/Apache-2.0"])}
 KEPT_NAMES = "0,13,14"  # copyright and licence; the licence keeps the fonts' own names for uncut ones
+COMPLETE = "wqy-microhei.ttc"  # stands in for the other where that lacks a character
 TEXTS = {".cpp", ".h", ".json", ".tsv", ".txt"}
 
 
 def common():
-    """Latin, and everything that GB 2312 lists: what players can type into names and chat."""
+    """Latin, and everything that GB 2312 lists."""
     yield from map(chr, range(0x20, 0x180))
     yield from "—…‘’“”·×÷°•●○★☆→←↑↓"
     for row in range(0xA1, 0xF8):
         for cell in range(0xA1, 0xFF):
             yield bytes([row, cell]).decode("gb2312", "ignore")
+
+
+def typed():
+    """GBK: what protocol/written.cpp lets players write."""
+    for lead in range(0x81, 0xFF):
+        for trail in range(0x40, 0xFF):
+            yield bytes([lead, trail]).decode("gbk", "ignore")
 
 
 def written(repository):
@@ -33,17 +41,18 @@ def written(repository):
 
 
 def main(subset, repository, folder):
-    characters = sorted({c for c in [*common(), *written(Path(repository))] if c and c.isprintable()})
+    few = [*common(), *written(Path(repository))]
+    characters = {name: sorted({c for c in [*few, *(typed() if name == COMPLETE else [])] if c and c.isprintable()}) for name in FONTS}
     folder = Path(folder)
     folder.mkdir(parents=True, exist_ok=True)
     text = folder / ".characters"
-    stamp = hashlib.sha256(("".join(characters) + Path(__file__).read_text()).encode()).hexdigest()
+    stamp = hashlib.sha256(("".join("".join(each) for each in characters.values()) + Path(__file__).read_text()).encode()).hexdigest()
     if text.exists() and text.read_text() == stamp and all((folder / name).exists() for name in FONTS):
         return
     for name, (source, licences) in FONTS.items():
         half = folder / (name + ".part")
         options = [f"--output-file={half}", "--unicodes-file=-", f"--name-IDs={KEPT_NAMES}", "--layout-features=", "--no-hinting"]
-        subprocess.run([subset, source, *options], check=True, input="\n".join(f"{ord(c):x}" for c in characters), text=True)
+        subprocess.run([subset, source, *options], check=True, input="\n".join(f"{ord(c):x}" for c in characters[name]), text=True)
         (folder / (Path(name).stem + "-licence.txt")).write_text("\n\n".join(Path(each).read_text() for each in licences))
         half.rename(folder / name)
     text.write_text(stamp)

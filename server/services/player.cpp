@@ -10,6 +10,7 @@
 #include "server/rules.h"
 #include "server/story.h"
 #include "server/switches.h"
+#include "server/talk.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -22,19 +23,13 @@ using Const = GameModelConst;
 static constexpr int longestName = 8;
 static constexpr int leastWidth = 4;  // a Chinese character is as wide as two letters
 
-static bool goesOn(char byte)  // a character of several bytes
-{
-    return (byte & 0xc0) == 0x80;
-}
-
 static void checkName(Game& game, const std::string& name)
 {
     require(name.size() <= longestName * std::size_t{4}, nameLength);
-    int characters = static_cast<int>(std::count_if(name.begin(), name.end(), [](char byte) { return !goesOn(byte); }));
+    const int characters = static_cast<int>(lengthOf(name));
     int wide = static_cast<int>(std::count_if(name.begin(), name.end(), [](char byte) { return (byte & 0xc0) == 0xc0; }));
     require(characters <= longestName && characters + wide >= leastWidth, nameLength);
-    bool fit = std::none_of(name.begin(), name.end(), [](unsigned char byte) { return byte <= ' ' || byte == 0x7f; });
-    require(fit, wrongCharacters);
+    requireReadable(name);
     require(!game.findName(name), nameTaken);
 }
 

@@ -16,6 +16,7 @@ void PlayerChatManager::updateChatInfo(const protocol::PlayerChatNotify& message
     if (message.channel == Const::PlayerChatNotify_CHANNEL_WORLD) keep(world_, message, 100);
     if (message.channel == Const::PlayerChatNotify_CHANNEL_P2P) keep(private_, message, 100);
     if (message.channel == Const::PlayerChatNotify_CHANNEL_GUILD) keep(guild_, message, 100);
+    ++heard_[message.channel];
     dispatchEvent(CHAT_INFO_UPDATE);
 }
 
@@ -29,9 +30,17 @@ void PlayerChatManager::updateSystemInfo(const std::string& text)
 
 void PlayerChatManager::removeSchedule() { stage::App::get().scheduler().remove(std::exchange(timer_, 0)); }
 
+void PlayerChatManager::forgetGuildChat()
+{
+    guild_.clear();
+    std::erase_if(recent_, [](const auto& message) { return message.channel == protocol::GameModelConst::PlayerChatNotify_CHANNEL_GUILD; });
+    dispatchEvent(CHAT_INFO_UPDATE);
+}
+
 void PlayerChatManager::forget()
 {
     for (Messages* list : {&recent_, &world_, &private_, &guild_}) list->clear();
     notices_.clear();
+    newMail_ = false;
     removeSchedule();
 }

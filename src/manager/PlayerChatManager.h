@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <string>
 
 #include "libs/Singleton.h"
@@ -16,7 +17,14 @@ public:
 
     void updateChatInfo(const protocol::PlayerChatNotify& message);
     void updateSystemInfo(const std::string& text);
-    void updateMailNotify() { dispatchEvent(MAIL_NOTIFY); }
+    void updateMailNotify()
+    {
+        newMail_ = true;
+        dispatchEvent(MAIL_NOTIFY);
+    }
+    /// Since the box was opened the last time.
+    bool hasNewMail() const { return newMail_; }
+    void openedMail() { newMail_ = false; }
 
     using Messages = std::deque<protocol::PlayerChatNotify>;  // oldest first
     const Messages& getChatInfo() const { return recent_; }   // the last two of any channel
@@ -24,15 +32,22 @@ public:
     const Messages& getP2pChatInfo() const { return private_; }
     const Messages& getGuildChatInfo() const { return guild_; }
 
+    /// How many messages of a channel have come so far, also those that are no longer kept.
+    long getHeard(int channel) const { return heard_.contains(channel) ? heard_.at(channel) : 0; }
+
     /// Whoever shows a notice takes it out, and calls removeSchedule() after the last one.
     std::deque<std::string>& getSystemInfo() { return notices_; }
     void removeSchedule();
 
+    /// Of a guild that the player is no longer in.
+    void forgetGuildChat();
     void forget() override;
 
 private:
     Messages recent_, world_, private_, guild_;
+    std::map<int, long> heard_;
     std::deque<std::string> notices_;
+    bool newMail_ = false;
     stage::Scheduler::Id timer_ = 0;
     stage::Lifetime life_;
 };

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "manager/GameConstManager.h"
+#include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerState.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
@@ -78,3 +79,8 @@ bool PlayerManager::placeFree(int first, int last)
 
 bool PlayerManager::getLineUpableNew() { return placeFree(1, 6); }
 bool PlayerManager::getBackUpableNew() { return placeFree(11, 16); }
+
+void PlayerManager::updateGuildId(const protocol::Id& id)
+{
+    if (std::exchange(info_.guildId, id) != id) PlayerChatManager::getInstance().forgetGuildChat();
+}

@@ -46,7 +46,7 @@ public:
         info_.energyBuyTimes = energyTimes, info_.staminaBuyTimes = staminaTimes;
     }
     void updateScenarioId(int id) { info_.scenarioId = id; }
-    void updateGuildId(const protocol::Id& id) { info_.guildId = id; }
+    void updateGuildId(const protocol::Id& id);
     void updateChatFreeTimes(int times) { info_.chatFreeTimes = times; }
 
 private:

@@ -12,6 +12,7 @@ function(bench name)
 endfunction()
 
 bench(chapters test_app)
+bench(chat test_app)
 bench(battle test_app)
 bench(city test_app)
 bench(draw stage PkgConfig::SDL)

@@ -128,7 +128,7 @@ TEST_F(ServicesTest, TimeBringsBackStaminaAndEnergy)
     client.heard();
     now += 13 * minute;
     client.listen();
-    EXPECT_EQ(client.heard(), Names{"PlayerCurrencyNotify"});
+    EXPECT_EQ(client.heard().back(), "PlayerCurrencyNotify");
     EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 102);
     EXPECT_EQ(client.ask(PlayerService::getMetaRestoreTimeRequest()).staminaCd, 5 * minute);
 

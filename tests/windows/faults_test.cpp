@@ -121,6 +121,8 @@ protected:
             fault_ = Fault::None;
             app.step(0.3);                                                                     // for the next fight hasty taps do not count
             if (std::ranges::count(buttonsOf(sample.window), way.front()) == 0) open(sample);  // closed, or a tab that hides its own button
+            if (go(way, Fault::Refused) == wanted) return;
+            for (int i = 0; i < 250; ++i) app.frame(0.25);  // who talks has to draw breath
             if (go(way, Fault::Refused) != wanted) fail(fmt::format("the button asks {} no more", *wanted.begin()));
         };
         again();

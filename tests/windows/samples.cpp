@@ -6,6 +6,8 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "manager/PlayerManager.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
 
 namespace {
 
@@ -34,6 +36,19 @@ void openSample(const std::string& window, const std::string& values)
     for (const Sample& sample : windowSamples())
         if (sample.window == window && (values.empty() || sample.values == values)) return sample.open();
     throw std::invalid_argument("no sample of " + window + " " + values);
+}
+
+void tapSoon(const std::string& window, const std::string& widget)
+{
+    stage::App::get().scheduler().once(0.1, [window, widget] {
+        const View* view = SceneManager::getUIByName(window);
+        const auto* button = view ? stage::seek<stage::Widget>(*view, std::string_view(widget)) : nullptr;
+        if (!button) return;  // its data did not come
+        stage::TouchDispatcher& touches = stage::App::get().touches();
+        const stage::Vec2 at = button->boxInScene().centre();
+        touches.begin(*stage::App::get().scene(), 1, at);
+        touches.end(1, at);
+    });
 }
 
 const ItemData& longestItem(const std::function<bool(const ItemData&)>& fits)

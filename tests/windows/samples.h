@@ -30,6 +30,9 @@ std::vector<Sample> windowSamples();
 /// The first one of that window, if no values are named.
 void openSample(const std::string& window, const std::string& values = {});
 
+/// For pages and boxes that only a tap leads to: taps that widget of the window as soon as the window has its data.
+void tapSoon(const std::string& window, const std::string& widget);
+
 // The longest of what the tables hold.
 const ItemData& longestItem(const std::function<bool(const ItemData&)>& fits);
 const ItemData& longestItem(std::string_view kind);

@@ -11,6 +11,7 @@
 #include "game/data/ItemTables.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/ShopTables.h"
+#include "game/data/SocialTables.h"
 #include "game/data/TableNames.h"
 
 template <class Row> inline constexpr const char* tableName = "";

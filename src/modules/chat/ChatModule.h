@@ -2,6 +2,6 @@
 
 /// The chat.
 struct ChatModule {
-    /// On the world channel.
-    static void openChatView();
+    /// On one of GameModelConst's PlayerChatNotify_CHANNEL_ ones, the world's at first.
+    static void openChatView(int channel = 1);
 };

@@ -1,5 +1,5 @@
 #include "modules/guild/GuildModule.h"
 
-#include "stage/log.h"
+#include "manager/ErrorMessageManager.h"
 
-void GuildModule::openGuildView() { stage::log("GuildView"); }
+void GuildModule::openGuildAdventureView() { ErrorMessageManager::showError("该功能暂未开放，敬请期待！"); }

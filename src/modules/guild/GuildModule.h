@@ -1,6 +1,19 @@
 #pragma once
 
+/// The guild: who is in none chooses one, who is in one comes into its hall.
 struct GuildModule {
-    /// The player's guild, or those that could be joined.
     static void openGuildView();
+
+    enum Mode { APPLY_GUILD = 1, OTHER_GUILD };
+    static void openGuildApplyView(Mode mode = OTHER_GUILD);
+    /// Tells why not, if the player may not found one.
+    static void openGuildCreateView();
+    static void openGuildMemberView();
+    static void openGuildNoticeView();
+    static void openGuildDynamicView();
+    static void openGuildSaloonView();
+    static void openGuildShopView();
+    static void openGuildTemplepView();
+    static void openGuildTemplepPreView();
+    static void openGuildAdventureView();
 };

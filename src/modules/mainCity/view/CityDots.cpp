@@ -42,6 +42,7 @@ CityDots::CityDots(stage::Widget& city) : ViewPart(city)
         dot(mail).setVisible(true);
         showSettingsDrawer();
     });
+    dot(mail).setVisible(PlayerChatManager::getInstance().hasNewMail());
 
     PlayerHeroManager& heroes = PlayerHeroManager::getInstance();
     listen(heroes, PlayerHeroManager::HERO_LIST_UPDATE, [this] { showLineUp(); });
@@ -96,6 +97,7 @@ void CityDots::showSettingsDrawer() { dot(settings).setVisible(dotShown(mail) ||
 
 void CityDots::mailRead()
 {
+    PlayerChatManager::getInstance().openedMail();
     dot(mail).setVisible(false);
     showSettingsDrawer();
 }

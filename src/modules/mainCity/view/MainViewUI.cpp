@@ -119,7 +119,7 @@ void MainViewUI::wireButtons()
     button("btn_meirirenwu", {Const::ModuleOpenData_ID_DAILYTASK}, DailyTaskModule::openDailyTaskView);
     button("btn_fuben02_nor", {0, Guide::widget_pve}, openStory);
 
-    button("btn_chat_nor", {}, ChatModule::openChatView);
+    button("btn_chat_nor", {}, [] { ChatModule::openChatView(); });
     button("btn_dipan_nor", {0, Guide::widget_dipan}, [] { SiteModule::openSiteView(); });
     button("btn_jianghu_nor", {Const::ModuleOpenData_ID_KONG_WOO, Guide::widget_jiangHu}, RunescapeModule::openRunescapeView);
     button("btn_zhenrong_nor", {Const::ModuleOpenData_ID_LINEUP, Guide::widget_array}, HeroLineUpMainView::show);

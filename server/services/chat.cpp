@@ -1,0 +1,143 @@
+#include "protocol/services/chat.h"
+
+#include "game/data/DataCache.h"
+#include "game/data/SocialTables.h"
+#include "protocol/game_model_const.h"
+#include "server/game.h"
+#include "server/rules.h"
+#include "server/talk.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int worldLevel = 20;
+static constexpr std::size_t longestMessage = 50;
+static constexpr std::int64_t second = 1000, betweenCalls = 60 * second;
+
+/// A neighbour's return of a greeting.
+struct Reply {
+    Id from;
+    std::int64_t at = 0;
+};
+BOOST_DESCRIBE_STRUCT(Reply, (), (from, at))
+
+struct Chat {
+    static constexpr auto className = "Chat";
+    std::int64_t calledAt = 0;  // for friends
+    std::vector<Reply> replies;
+};
+BOOST_DESCRIBE_STRUCT(Chat, (), (calledAt, replies))
+
+/// When the neighbours next say something to everybody.
+struct Gossip {
+    static constexpr auto className = "Gossip";
+    std::int64_t nextAt = 0;
+};
+BOOST_DESCRIBE_STRUCT(Gossip, (), (nextAt))
+
+static std::string lineFor(Game& game, TalkData::Occasion occasion)
+{
+    const TalkData* line = game.chance().draw(DataCache::getDataList<TalkData>(), [&](const TalkData& row) { return row.occasion == occasion; });
+    return line ? line->text : "";
+}
+
+static void sayToWorld(Player& player, std::string words)
+{
+    require(player.info.level >= worldLevel, onlyFromLevel, {worldLevel});
+    if (player.info.chatFreeTimes > 0) --player.info.chatFreeTimes;
+    else player.pay(&PlayerInfo::silver, constant("chat.price").values[1], notEnoughSilver);
+    tellWorld(player.game, said(player, Const::PlayerChatNotify_CHANNEL_WORLD, std::move(words)));
+}
+
+static void whisper(const Player& from, const Player& to, std::string words)
+{
+    PlayerChatNotify message = said(from, Const::PlayerChatNotify_CHANNEL_P2P, std::move(words));
+    message.toPlayerId = to.info.id;
+    message.toName = to.info.name;
+    from.tell(message);
+    to.tell(message);
+}
+
+static void sayTo(Player& player, const std::string& receiver, std::string words)
+{
+    const Player* other = player.game.findName(receiver);
+    require(other, noSuchPlayer);
+    require(other != &player, notPossible);
+    require(other->online(), playerAway);
+    whisper(player, *other, std::move(words));
+    if (!other->client()) player.state<Chat>().replies.push_back({other->info.id, player.now() + (3 + player.game.chance().dice(5)) * second});
+}
+
+static void sayToGuild(Player& player, std::string words)
+{
+    require(!player.info.guildId.none(), inNoGuild);
+    const auto message = said(player, Const::PlayerChatNotify_CHANNEL_GUILD, std::move(words));
+    for (const Player* member : player.game.everybody())
+        if (member->info.guildId == player.info.guildId) member->tell(message);
+}
+
+static void say(Player& player, int channel, const std::string& receiver, const std::string& text)
+{
+    std::string words = wordsOf(text, longestMessage);
+    countTalk(player);
+    switch (channel) {
+    case Const::PlayerChatNotify_CHANNEL_WORLD: return sayToWorld(player, std::move(words));
+    case Const::PlayerChatNotify_CHANNEL_P2P: return sayTo(player, receiver, std::move(words));
+    case Const::PlayerChatNotify_CHANNEL_GUILD: return sayToGuild(player, std::move(words));
+    default: throw Refusal{notPossible};
+    }
+}
+
+static void callForFriends(Player& player)
+{
+    std::int64_t& calledAt = player.state<Chat>().calledAt;
+    require(calledAt > player.now() || player.now() - calledAt >= betweenCalls, tooTalkative);
+    calledAt = player.now();
+    auto message = said(player, Const::PlayerChatNotify_CHANNEL_WORLD, "江湖路远，想结识几位好友，每天互送活力！");
+    message.friend_ = true;
+    tellWorld(player.game, message);
+}
+
+static void returnGreetings(Player& player)
+{
+    auto& replies = player.state<Chat>().replies;
+    const auto due = std::stable_partition(replies.begin(), replies.end(), [&](const Reply& reply) { return reply.at > player.now(); });
+    for (auto reply = due; reply != replies.end(); ++reply)
+        if (const Player* from = player.game.find(reply->from)) whisper(*from, player, lineFor(player.game, TalkData::Greeting));
+    replies.erase(due, replies.end());
+}
+
+/// Now and then one of the neighbours who are there speaks, and sometimes he looks for friends.
+static void gossip(Game& game)
+{
+    auto& nextAt = game.state<Gossip>().nextAt;
+    const bool first = nextAt == 0;
+    nextAt = game.now() + (60 + game.chance().dice(180)) * second;
+    std::vector<Id> there = game.people().neighbours();
+    std::erase_if(there, [&](const Id& id) { return !game.people().online(id) || game.people().levelOf(game.people().placeOf(id)) < worldLevel; });
+    if (first || there.empty()) return;
+    const Player& speaker = *game.find(there[static_cast<std::size_t>(game.chance().dice(static_cast<int>(there.size())) - 1)]);
+    auto message = said(speaker, Const::PlayerChatNotify_CHANNEL_WORLD, lineFor(game, TalkData::ToTheWorld));
+    message.friend_ = game.chance().hit(0.25);
+    tellWorld(game, message);
+}
+
+static const Service chat([](ServiceTable& table) {
+    table.serve(ChatService::chatRequest, say);
+    table.serve(ChatService::friendRequest, callForFriends);
+
+    table.inTime(
+        [](const Player& player) {
+            const auto& replies = player.state<Chat>().replies;
+            return std::any_of(replies.begin(), replies.end(), [&](const Reply& reply) { return reply.at <= player.now(); });
+        },
+        returnGreetings);
+    table.inTime([](const Player& player) { return player.online() && player.client() && player.game.state<Gossip>().nextAt <= player.now(); },
+        [](Player& player) { gossip(player.game); });
+});
+
+}  // namespace server

@@ -1,0 +1,56 @@
+#include "server/talk.h"
+
+#include "server/game.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+
+static constexpr std::size_t mostAMinute = 20;
+static constexpr std::int64_t minute = 60'000;
+static constexpr std::size_t longestCharacter = 4;  // in bytes
+
+struct Talk {
+    static constexpr auto className = "Talk";
+    std::vector<std::int64_t> lately;  // when the player has written something
+};
+BOOST_DESCRIBE_STRUCT(Talk, (), (lately))
+
+std::size_t lengthOf(const std::string& text)
+{
+    return static_cast<std::size_t>(std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xc0) != 0x80; }));
+}
+
+std::string wordsOf(const std::string& text, std::size_t limit)
+{
+    require(text.size() <= limit * longestCharacter && lengthOf(text) <= limit, textTooLong);
+    std::string words = cleaned(text, Writing::Line, limit);
+    require(!words.empty(), nothingWritten);
+    return words;
+}
+
+void requireReadable(const std::string& name) { require(cleaned(name, Writing::Name, name.size()) == name, wrongCharacters); }
+
+void countTalk(Player& player)
+{
+    auto& lately = player.state<Talk>().lately;
+    std::erase_if(lately, [&](std::int64_t at) { return at > player.now() || player.now() - at >= minute; });
+    require(lately.size() < mostAMinute, tooTalkative);
+    lately.push_back(player.now());
+}
+
+PlayerChatNotify said(const Player& by, int channel, std::string words)
+{
+    return {
+        channel, by.info.id, by.info.name, by.heroes.lead().heroId, by.info.level, by.info.power, by.info.vipLevel, std::move(words), false, {}, {}};
+}
+
+void tellWorld(Game& game, const PlayerChatNotify& message)
+{
+    for (const ClientPtr& client : game.clients())
+        if (client->player) client->tell(message);
+}
+
+}  // namespace server

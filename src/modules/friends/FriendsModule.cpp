@@ -1,5 +1,0 @@
-#include "modules/friends/FriendsModule.h"
-
-#include "stage/log.h"
-
-void FriendsModule::openFriendsView() { stage::log("FriendsView"); }

@@ -1,0 +1,234 @@
+#include <fmt/format.h>
+
+#include <deque>
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "modules/friends/FriendsModule.h"
+#include "modules/friends/model/FriendsModel.h"
+#include "modules/friends/view/FriendItems.h"
+#include "scenes/SceneManager.h"
+#include "utils/TableViewUtils.h"
+
+namespace {
+
+using protocol::FriendService;
+using protocol::FriendVo;
+
+constexpr int longestName = 12, longestLetter = 50;
+
+class FriendsView : public Window {
+public:
+    FriendsView() : Window("FriendsView", "publish/HaoYou.json"), table_(find("Panel_liebiao"))
+    {
+        closeOn("btn_guanbi");
+        find<stage::ListView>("ListView_tuijian").setTemplate(stage::takeOut(find("Panel_wanjia")));
+        find<stage::ListView>("ListView_huoli").setTemplate(stage::takeOut(find("Panel_zengsong")));
+        field("text_shuruming", "输入玩家名", longestName);
+        field("text_liuyan", "请在这里输入留言内容", longestLetter);
+        for (const char* panel : {friends, recommended, energy}) wireTabs(panel);
+        onTap("btn_chazhao", [this] { seek(); });
+        onTap("btn_yijianlingqu", [this] { claimAll(); });
+        wireInteraction();
+        wireLetter();
+
+        listen(model(), FriendsModel::TIMESLEFT_CHANGE, [this] { setNumber("text_cishu", model().getTimesLeft()); });
+        listen(model(), FriendsModel::TIPTIMES_CHANGE, [this] { showBadge(); });
+        listen(model(), FriendsModel::ONLINE_CHANGE, [this] { fetchFriends(); });
+        showBadge();
+        setNumber("text_cishu", model().getTimesLeft());
+        setNumber("text_shuliang", 0);
+        showPanel(friends);
+        const std::function gave = [this] { table_.updateItems(); };
+        const std::function interact = [this](const FriendVo& data) { this->interact(data); };
+        table_.lazyLoad(rowsOf<MyFriendsListItem>([] { return int(friendList().size()); },
+            [](MyFriendsListItem& row, int index) { row.setItemData(friendList()[std::size_t(index)]); }, gave, interact));
+        fetchFriends();
+    }
+
+private:
+    static constexpr auto friends = "Panel_haoyou", recommended = "Panel_tuijian", energy = "Panel_huoli";
+
+    static FriendsModel& model() { return FriendsModel::getInstance(); }
+    static const std::vector<FriendVo>& friendList()
+    {
+        static const std::vector<FriendVo> none;
+        return model().getFriendsData() ? model().getFriendsData()->friends : none;
+    }
+
+    void field(std::string_view name, const std::string& placeholder, int limit)
+    {
+        auto& field = find<stage::TextField>(name);
+        field.setPlaceholder(placeholder);
+        field.setLimit(limit);
+    }
+
+    void wireTabs(std::string_view panel)
+    {
+        const auto wire = [&](std::string_view tab, std::function<void()> open) {
+            if (auto* button = stage::seek<stage::Widget>(find(panel), tab)) button->onTap(std::move(open));
+        };
+        wire("btn_haoyou", [this] { openFriends(); });
+        wire("btn_tuijian", [this] { openRecommended(); });
+        wire("btn_huoli", [this] {
+            showPanel(energy);
+            showGifts();
+        });
+    }
+
+    void showPanel(std::string_view shown)
+    {
+        for (const char* panel : {friends, recommended, energy}) setVisibleOf(panel, panel == shown);
+    }
+
+    void showBadge()
+    {
+        setVisibleOf("icon_tishi", model().getTipTimes() > 0);
+        setNumber("Label_tishino", model().getTipTimes());
+    }
+
+    /// The tabs that fetch something wait for it.
+    template <class Answer> void fetch(protocol::Request<Answer> request, std::function<void(const Answer&)> show)
+    {
+        busy_ = true;
+        ask(
+            std::move(request),
+            [this, show = std::move(show)](const Answer& answer) {
+                busy_ = false;
+                show(answer);
+            },
+            [this](const protocol::AppException* error) {
+                busy_ = false;
+                if (error) ErrorMessageManager::showError(*error);
+            });
+    }
+
+    void openFriends()
+    {
+        if (busy_) return;
+        showPanel(friends);
+        table_.table().jumpToStart();
+        fetchFriends();
+    }
+
+    void fetchFriends()
+    {
+        fetch<protocol::FriendsVo>(FriendService::getFriendsRequest(), [this](const protocol::FriendsVo& answer) {
+            model().setFriendsData(answer);
+            setNumber("text_shuliang", std::int64_t(answer.friends.size()));
+            table_.updateItems();  // it keeps its place
+        });
+    }
+
+    void openRecommended()
+    {
+        if (busy_) return;
+        showPanel(recommended);
+        find<stage::TextField>("text_shuruming").setText("");
+        recommend();
+    }
+
+    void recommend()
+    {
+        fetch<protocol::FriendListVo>(FriendService::recommendFriendsRequest(), [this](const protocol::FriendListVo& answer) {
+            showPlayers(answer.friends);
+            players_.emplace_back(find<stage::ListView>("ListView_tuijian").append()).offerMore([this] { recommend(); });
+        });
+    }
+
+    void seek()
+    {
+        const std::string& name = find<stage::TextField>("text_shuruming").text();
+        if (name.empty()) return ErrorMessageManager::showError("请输入玩家昵称后再查找！");
+        fetch<protocol::FriendListVo>(
+            FriendService::seekFriendRequest(name), [this](const protocol::FriendListVo& answer) { showPlayers(answer.friends); });
+    }
+
+    void showPlayers(const std::vector<FriendVo>& players)
+    {
+        auto& list = find<stage::ListView>("ListView_tuijian");
+        list.removeAll();
+        players_.clear();
+        for (const FriendVo& player : players) players_.emplace_back(list.append()).setItemData(player);
+        list.jumpToStart();
+    }
+
+    void showGifts()
+    {
+        auto& list = find<stage::ListView>("ListView_huoli");
+        list.removeAll();
+        gifts_.clear();
+        list.jumpToStart();
+        if (!model().getFriendsData()) return;
+        for (const protocol::EnergyRecordVo& gift : model().getFriendsData()->energyRecords)
+            if (!gift.got) gifts_.emplace_back(list.append()).setItemData(gift, guarded([this] { showGifts(); }));
+    }
+
+    void claimAll()
+    {
+        askOnce("btn_yijianlingqu", FriendService::getEnergysAndGiveRequest(), [this](const protocol::GotEnergysVo& claimed) {
+            for (const int gift : claimed.gotEnergyIds) model().gotEnergy(gift);
+            ErrorMessageManager::showTip(fmt::format("全部领取并回赠成功,活力+{}!", claimed.gotEnergyIds.size()));
+            showGifts();
+        });
+    }
+
+    void interact(const FriendVo& data)
+    {
+        chosen_ = data;
+        find<stage::Image>("Panel_wenzi").setText("想和你的好友 " + data.name + " 做些什么呢？");
+        setVisibleOf("Panel_hudong", true);
+    }
+
+    void hideOn(std::string_view panel, std::string_view button)
+    {
+        find(find(panel), button).onTap([this, panel] { setVisibleOf(panel, false); });
+    }
+
+    void wireInteraction()
+    {
+        hideOn("Panel_hudong", "btn_guanbi");
+        hideOn("Panel_hudong", "btn_fanhui");
+        hideOn("Panel_shanchu", "btn_quxiao");
+        onTap("btn_chakan", [this] {
+            close();
+            PlayerHeroManager::showPlayerInfo(chosen_.friendPlayerId);
+        });
+        onTap("btn_shanchu", [this] { setVisibleOf("Panel_shanchu", true); });
+        onTap("btn_queding", [this] {
+            askOnce("btn_queding", FriendService::deleteFriendRequest(chosen_.friendPlayerId), [this] {
+                setVisibleOf("Panel_shanchu", false);
+                setVisibleOf("Panel_hudong", false);
+                fetchFriends();
+            });
+        });
+    }
+
+    void wireLetter()
+    {
+        hideOn("Panel_liuyan", "btn_guanbi");
+        hideOn("Panel_liuyan", "btn_quxiao");
+        onTap("btn_liuyan", [this] {
+            find<stage::TextField>("text_liuyan").setText("");
+            setVisibleOf("Panel_liuyan", true);
+        });
+        onTap("btn_fasong", [this] {
+            auto& words = find<stage::TextField>("text_liuyan");
+            askOnce("btn_fasong", FriendService::leaveWordsRequest(chosen_.friendPlayerId, words.text()), [this] {
+                ErrorMessageManager::showTip("发送成功！");
+                setVisibleOf("Panel_liuyan", false);
+            });
+            words.setText("");
+        });
+    }
+
+    bool busy_ = false;
+    TableViewUtils table_;
+    std::deque<RecommendFriendsListItem> players_;
+    std::deque<GetEnergyListItem> gifts_;
+    FriendVo chosen_;  // of the interaction panel
+};
+
+}  // namespace
+
+void FriendsModule::openFriendsView() { SceneManager::addUI(std::make_shared<FriendsView>()); }

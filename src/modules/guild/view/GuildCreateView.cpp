@@ -1,0 +1,55 @@
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/guild/GuildModule.h"
+#include "modules/guild/model/GuildModel.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "utils/DateUtils.h"
+
+namespace {
+
+constexpr int longestName = 8;
+constexpr std::int64_t goldPrice = 500, silverPrice = 500'000;
+enum Payment { GOLD = 1, SILVER };
+
+class GuildCreateView : public Window {
+public:
+    GuildCreateView() : Window("GuildCreateView", "publish/ChuangJianShanZhai.json")
+    {
+        closeOn("btn_guanbi");
+        auto& name = find<stage::TextField>("text_shanzhaimingchen");
+        name.setPlaceholder("输入山寨名称");
+        name.setLimit(longestName);
+        name.setAlign(stage::Align::Centre);
+        const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
+        const stage::Color enough{0, 255, 0}, tooLittle{255, 0, 0};
+        find<stage::Text>("text_yuanbao").setColor(player.gold > goldPrice ? enough : tooLittle);
+        find<stage::Text>("text_yinbi").setColor(player.silver > silverPrice ? enough : tooLittle);
+        onTap("btn_yuanbaichuangjian", [this] { found("btn_yuanbaichuangjian", GOLD); });
+        onTap("btn_yinbichuangjian", [this] { found("btn_yinbichuangjian", SILVER); });
+        listen(GuildModel::getInstance(), GuildModel::JOIN_GUILD, [this] { close(); });
+    }
+
+private:
+    void found(std::string_view button, Payment payment)
+    {
+        const std::string& name = find<stage::TextField>("text_shanzhaimingchen").text();
+        if (name.empty()) return ErrorMessageManager::showError("未输入山寨名称，不能创建！");
+        askOnce(button, protocol::GuildService::createGuildRequest(payment, name), [] {
+            ErrorMessageManager::showTip("山寨创建成功！");
+            SceneManager::removeAllUI();
+            GuildModule::openGuildView();
+        });
+    }
+};
+
+}  // namespace
+
+void GuildModule::openGuildCreateView()
+{
+    if (PlayerManager::getInstance().getPlayerInfo()->level < 20) return ErrorMessageManager::showError("20级才能创建山寨！");
+    if (const std::int64_t left = GuildModel::getInstance().getCoolingCountDown(); left > 0)
+        return ErrorMessageManager::showError(
+            "由于您离开了原来的山寨，24小时内不能创建山寨\n剩余时间：" + DateUtils::getTimeString(double(left), true));
+    SceneManager::addUI(std::make_shared<GuildCreateView>());
+}

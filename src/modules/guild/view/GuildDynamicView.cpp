@@ -1,0 +1,45 @@
+#include "libs/Array.h"
+#include "modules/guild/GuildModule.h"
+#include "modules/guild/model/GuildModel.h"
+#include "publicUi/GridRow.h"
+#include "publicUi/PlayerFace.h"
+#include "scenes/SceneManager.h"
+
+namespace {
+
+using protocol::GuildDynamicVo;
+
+/// One of two entries in a row.
+class GuildDynamicListItem : ViewPart {
+public:
+    explicit GuildDynamicListItem(stage::Widget& half) : ViewPart(half) {}
+
+    void setData(const GuildDynamicVo& entry)
+    {
+        PlayerFace::showPicture(find<stage::Image>("bg_dikuang01"), entry.playerHeroDataId, entry.vipLevel);
+        find<stage::Image>("text_chenwei").setPicture(GuildModel::getPostImg(entry.post));
+        setText("text_neirong", entry.content);
+        setText("text_nianyueri", entry.dateTime);
+        setNumber("Text_DengJi", entry.playerLevel);
+    }
+};
+
+/// What has happened in the guild.
+class GuildDynamicView : public Window {
+public:
+    GuildDynamicView() : Window("GuildDynamicView", "publish/ShanZhaiDongTai.json"), table_(find("Panel_chengyuandongtai"))
+    {
+        closeOn("btn_guanbi");
+        ask(protocol::GuildService::guildDynamicRequest(), [this](const std::vector<GuildDynamicVo>& entries) {
+            table_.lazyLoad(gridOf<GuildDynamicListItem>(
+                "publish/ShanZhaiDongTaiLB.json", {"bg_chengyuandongtai", "bg_chengyuandongtai1"}, Array::toArray(entries, 2)));
+        });
+    }
+
+private:
+    TableViewUtils table_;
+};
+
+}  // namespace
+
+void GuildModule::openGuildDynamicView() { SceneManager::addUI(std::make_shared<GuildDynamicView>()); }

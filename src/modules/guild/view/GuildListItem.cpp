@@ -1,0 +1,50 @@
+#include "modules/guild/view/GuildListItem.h"
+
+#include <fmt/format.h>
+
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/guild/model/GuildModel.h"
+#include "utils/DateUtils.h"
+
+using protocol::GuildService;
+
+void GuildListItem::setItemData(const protocol::GuildSummaryVo& guild)
+{
+    setNumber("AtlasLabel_paiming", guild.rank);
+    setText("text_mingcheng", guild.name);
+    setNumber("text_dengji", guild.level);
+    setText("text_dangjia", guild.captainName);
+    setText("text_dangjiadengji", fmt::format("{}级", guild.captainLevel));
+    setText("text_renshu", fmt::format("{}/{}", guild.memberCount, guild.memberUpperLimit));
+    setNumber("text_zhandouli", guild.totalPower);
+    setText("text_gonggao", guild.notice);
+    showApplied(guild.applyStatus != 0);
+    onTap("btn_shenqing", [this, id = guild.id] { apply(id); });
+    onTap("btn_quxiaoshenqing", [this, id = guild.id] {
+        askOnce("btn_quxiaoshenqing", GuildService::cancelJoinGuildRequest(id), [this] {
+            ErrorMessageManager::showTip("取消申请成功！");
+            showApplied(false);
+            GuildModel::getInstance().updataGuildList();
+        });
+    });
+}
+
+void GuildListItem::apply(const protocol::Id& guild)
+{
+    if (PlayerManager::getInstance().getPlayerInfo()->level < 20) return ErrorMessageManager::showError("20级才能加入山寨！");
+    if (const std::int64_t left = GuildModel::getInstance().getCoolingCountDown(); left > 0)
+        return ErrorMessageManager::showError(
+            "由于您离开了原来的山寨，24小时内不能加入山寨\n剩余时间：" + DateUtils::getTimeString(double(left), true));
+    askOnce("btn_shenqing", GuildService::applyJoinGuildRequest(guild), [this] {
+        ErrorMessageManager::showTip("申请请求已发送，请等待对方确认！");
+        showApplied(true);
+        GuildModel::getInstance().updataGuildList();
+    });
+}
+
+void GuildListItem::showApplied(bool applied)
+{
+    setVisibleOf("btn_shenqing", mayApply_ && !applied);
+    setVisibleOf("btn_quxiaoshenqing", mayApply_ && applied);
+}

@@ -1,0 +1,57 @@
+#include "modules/guild/GuildModule.h"
+#include "modules/guild/view/GuildWindow.h"
+#include "scenes/SceneManager.h"
+
+namespace {
+
+using protocol::GuildService;
+
+struct Tier {
+    int number;
+    const char* panel;
+};
+constexpr Tier tiers[] = {{3, "bg_chujijianshe"}, {2, "bg_zhongjijianshe"}, {1, "bg_gaojijianshe"}};
+
+/// Where members donate.
+class GuildSaloonView : public GuildWindow {
+public:
+    GuildSaloonView() : GuildWindow("GuildSaloonView", "publish/JuYiTing.json")
+    {
+        closeOn("btn_guanbi");
+        for (const Tier& tier : tiers)
+            find(find(tier.panel), "btn_jianshe").onTap([this, number = tier.number] {
+                askOnce("btn_jianshe", GuildService::saloonConstructionRequest(number), [this] { updataGuildData(); });
+            });
+        listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
+        show({});
+        fetch();
+    }
+
+private:
+    void fetch()
+    {
+        ask(GuildService::saloonDynamicRequest(), [this](const std::vector<protocol::WrittenLine>& donations) { show(donations); });
+    }
+
+    void show(const std::vector<protocol::WrittenLine>& donations)
+    {
+        showBuilding(GuildBuilding::saloon, "text_suoxuno");
+        const bool mayDonate = model().getGuildData() && model().getGuildData()->constructionStatus == 0;
+        for (const Tier& tier : tiers) {
+            auto& button = find(find(tier.panel), "btn_jianshe");
+            button.setEnabled(mayDonate);
+            button.setBright(mayDonate);
+        }
+        auto& list = find<stage::ListView>("ListView_jiansheduxinxi");
+        list.removeAll();
+        for (const std::string& donation : donations) {
+            const auto line = std::make_shared<stage::Text>(donation, stage::TextStyle{.size = 20, .fill = {74, 44, 28}});
+            line->setSize({list.size().width, 0});
+            list.append(line);
+        }
+    }
+};
+
+}  // namespace
+
+void GuildModule::openGuildSaloonView() { SceneManager::addUI(std::make_shared<GuildSaloonView>()); }

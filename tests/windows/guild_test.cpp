@@ -1,0 +1,71 @@
+#include "manager/PlayerChatManager.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/guild/GuildModule.h"
+#include "modules/guild/model/GuildModel.h"
+#include "windows_test.h"
+
+using Const = protocol::GameModelConst;
+
+class GuildWindowsTest : public WindowsTest {
+protected:
+    void notify(int result, const std::string& guild = "")
+    {
+        app.server().command("push ExamineVerifyNotify {\"applyResult\": " + std::to_string(result) + ", \"guildId\": \"" + guild + "\"}");
+        app.step(0.3);
+    }
+    int rows() { return dynamic_cast<stage::ListView&>(app.wait("ListView_shanzhaixinxi")).count(); }
+};
+
+TEST_F(GuildWindowsTest, OnlyTheAwaitedAnswerFillsTheList)
+{
+    GuildModule::openGuildView();
+    ASSERT_TRUE(app.until([this] { return rows() == 6; })) << "ten guilds, and the row for more";
+    app.drag("ListView_shanzhaixinxi", {0, 3000});
+    app.step(2);
+    app.server().command("delay guild.getGuildList 0.5");
+    app.tap("btn_gengduo");
+    app.tap("btn_gengduo");
+    app.step(1);
+    EXPECT_EQ(rows(), 7) << "the second page once";
+
+    GuildModel::getInstance().updataGuildList();
+    app.until([this] { return rows() == 6; });
+    app.drag("ListView_shanzhaixinxi", {0, 3000});
+    app.step(2);
+    app.server().command("delay guild.getGuildList 0.5");
+    app.tap("btn_gengduo");
+    app.type("text_shanzhaishuru", "清风");
+    app.tap("btn_chazhao");
+    app.step(1);
+    EXPECT_EQ(rows(), 1) << "what was found stays";
+}
+
+TEST_F(GuildWindowsTest, AcceptedWhileTheFoundingWindowIsOpen)
+{
+    GuildModule::openGuildView();
+    GuildModule::openGuildCreateView();
+    app.step(0.3);
+    app.server().command("as wu guild.createGuild 2 新的山寨");
+    app.step(0.3);
+    notify(Const::ExamineVerifyNotify_AGREE_JOIN_GUILD, PlayerManager::getInstance().getPlayerInfo()->guildId.text());
+    EXPECT_TRUE(shown("GuildView"));
+    EXPECT_FALSE(shown("GuildApplyView") || shown("GuildCreateView"));
+}
+
+TEST_F(GuildWindowsTest, WhoIsExpelledSeesTheCityAndNoLongerHearsTheGuild)
+{
+    app.server().command("as wu guild.createGuild 2 新的山寨");
+    app.step(0.3);
+    PlayerChatManager::getInstance().updateChatInfo({Const::PlayerChatNotify_CHANNEL_GUILD, 7, "老渔夫", 504, 30, 5000, 0, "机密", false, {}, {}});
+    GuildModule::openGuildView();
+    GuildModule::openGuildMemberView();
+    GuildModule::openGuildShopView();
+    ChatModule::openChatView(Const::PlayerChatNotify_CHANNEL_GUILD);
+    app.step(0.3);
+    notify(Const::ExamineVerifyNotify_KICK_OUT_GUILD);
+    for (const char* window : {"GuildView", "GuildMemberView", "GuildShopView", "ChatView"}) EXPECT_FALSE(shown(window)) << window;
+    EXPECT_TRUE(PlayerChatManager::getInstance().getGuildChatInfo().empty());
+    app.log.clear();
+    app.step(5);
+    EXPECT_FALSE(shown("text_tishineirong"));
+}
