@@ -27,6 +27,9 @@ public:
 
     /// 0 for everybody else.
     int placeOf(const protocol::Id& id) const;
+    protocol::Id idAt(int place) const;
+    /// Where those of this level are; above and below all levels at the ends.
+    int placeFor(int level) const;
 
 private:
     std::string nameOf(int place) const;
