@@ -185,10 +185,9 @@ private:
             compounding_ = false;
             refresh();
         });
-        stage::Widget& panel = find("Panel_kapai");
         const auto effect = EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_SNATCH_COMPOUND, true, done);
-        effect->setPosition(panel.size().width / 2, panel.size().height / 2);
-        panel.addChild(effect, 1);
+        effect->setPosition(find("ic_kapai").position());
+        find("Panel_kapai").addChild(effect, 1);
     }
 
     /// What was ready has been seen.
