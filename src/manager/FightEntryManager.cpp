@@ -32,7 +32,7 @@ struct Duel {
     static FightPtr fightIn(const protocol::SiteAttackVo& answer) { return copyOf(answer.fightVo); }
     static FightPtr fightIn(const protocol::FightVo& answer) { return copyOf(answer); }
 
-    const FightPtr& fight;
+    const FightPtr fight;  // the battle lets go of it when it is left
     const Leave& leave;
 
     void operator()(const protocol::AthleticsPrizeVo& answer) const { showResult(answer); }
