@@ -34,6 +34,7 @@ int People::placeOf(const Id& id) const
     return number > firstPerson && number <= firstPerson + count_ ? number - firstPerson : 0;
 }
 
+
 bool People::load(const Store::Entry& entry, const Id& id)
 {
     const int place = placeOf(id);
@@ -73,6 +74,12 @@ int People::levelOf(int place) const
 {
     const double way = std::log(place) / std::log(std::max(count_, 2));
     return static_cast<int>(std::lround(highestLevel - (highestLevel - lowestLevel) * way));
+}
+
+int People::placeFor(int level) const
+{
+    const double way = std::clamp(double(highestLevel - level) / (highestLevel - lowestLevel), 0.0, 1.0);
+    return std::max(1, static_cast<int>(std::lround(std::exp(way * std::log(std::max(count_, 1))))));
 }
 
 /// Equals stand in for the heroes whom everybody would have.

@@ -32,6 +32,8 @@ public:
     int placeOf(const protocol::Id& id) const;
     int levelOf(int place) const;
     static protocol::Id idAt(int place);
+    /// Where those of this level are; above and below all levels at the ends.
+    int placeFor(int level) const;
 
 private:
     std::string nameOf(int place) const;

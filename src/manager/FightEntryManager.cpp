@@ -32,7 +32,7 @@ struct Duel {
     static FightPtr fightIn(const protocol::SiteAttackVo& answer) { return copyOf(answer.fightVo); }
     static FightPtr fightIn(const protocol::FightVo& answer) { return copyOf(answer); }
 
-    const FightPtr& fight;
+    const FightPtr fight;  // the battle lets go of it when it is left
     const Leave& leave;
 
     void operator()(const protocol::AthleticsPrizeVo& answer) const { showResult(answer); }
@@ -138,13 +138,13 @@ void FightEntryManager::requestTrialTowerFight(const protocol::FightVo& fight, s
     });
 }
 
-void FightEntryManager::enterFight(const Answer& answer, std::function<void()> ended)
+bool FightEntryManager::enterFight(const Answer& answer, std::function<void()> ended)
 {
-    if (refuse()) return;
+    if (refuse()) return false;
     const FightPtr fight = std::visit([](const auto& held) { return Duel::fightIn(held); }, answer);
     if (!fight) {
         if (ended) ended();
-        return;
+        return true;
     }
     getInstance().busy_ = true;
     play(fight, [answer, ended = std::move(ended)](const FightPtr& played, const Leave& leave) {
@@ -152,4 +152,5 @@ void FightEntryManager::enterFight(const Answer& answer, std::function<void()> e
         if (ended) ended();
         std::visit(Duel{played, leave}, answer);
     });
+    return true;
 }

@@ -28,7 +28,8 @@ public:
     /// A fight that came with the answer of another feature: arena, raid, world boss, territory, expedition.
     using Answer =
         std::variant<protocol::AthleticsPrizeVo, protocol::SnatchResultVo, protocol::QiuFightResultVo, protocol::SiteAttackVo, protocol::FightVo>;
-    static void enterFight(const Answer& answer, std::function<void()> ended = {});
+    /// False when another fight keeps it out: `ended` is not called then.
+    static bool enterFight(const Answer& answer, std::function<void()> ended = {});
 
     /// Lets the next fight in.
     static void reset() { getInstance().busy_ = false; }

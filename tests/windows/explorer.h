@@ -70,20 +70,37 @@ protected:
         return buttons;
     }
 
-    /// False when it is not there any more.
-    bool press(const Button& button)
+    /// Null when it is not there any more.
+    stage::Widget* find(const Button& button)
     {
         stage::Node* window = app.look(button.window);
-        if (!window) return false;
+        if (!window) return nullptr;
         std::vector<stage::Widget*> widgets;
         gather(*window, widgets);
         std::erase_if(widgets, [&](const stage::Widget* each) { return each->name() != button.name; });
-        if (std::size_t(button.place) >= widgets.size()) return false;
+        return std::size_t(button.place) < widgets.size() ? widgets[std::size_t(button.place)] : nullptr;
+    }
+
+    /// It is on, and nothing lies over it.
+    bool takesTouches(const stage::Widget* widget)
+    {
+        if (!widget || !widget->touchable() || !widget->enabled()) return false;
+        app.app().touches().begin(*app.app().scene(), 1, widget->boxInScene().centre());
+        const auto holders = app.app().touches().holders(1);
+        app.app().touches().cancelAll();
+        return std::ranges::count(holders, widget) > 0;
+    }
+
+    /// False when it is not there any more.
+    bool press(const Button& button)
+    {
+        stage::Widget* widget = find(button);
+        if (!widget) return false;
         std::vector<stage::TextField*> fields;
-        gather(*window, fields);
+        gather(*app.look(button.window), fields);
         for (stage::TextField* field : fields)
             if (field->text().empty()) field->setText("12");
-        const stage::Vec2 at = widgets[std::size_t(button.place)]->boxInScene().centre();
+        const stage::Vec2 at = widget->boxInScene().centre();
         app.app().touches().begin(*app.app().scene(), 1, at);
         app.app().touches().end(1, at);
         SceneManager::setLoadFinish(true);  // whoever leaves a battle has no city to wait for here

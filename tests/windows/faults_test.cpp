@@ -77,14 +77,9 @@ protected:
         closeAll();
         std::vector<stage::Widget*> widgets;
         gather(*SceneManager::getCurrentScene(), widgets);
-        const auto takesTouches = [this](const stage::Widget* widget) {
-            if (!widget->touchable() || !widget->enabled()) return false;
-            app.app().touches().begin(*app.app().scene(), 1, widget->boxInScene().centre());
-            const auto holders = app.app().touches().holders(1);
-            app.app().touches().cancelAll();
-            return std::ranges::count(holders, widget) > 0;
+        const auto free = [&] {
+            return !BusyScene::shown() && std::ranges::any_of(widgets, [this](const stage::Widget* widget) { return takesTouches(widget); });
         };
-        const auto free = [&] { return !BusyScene::shown() && std::ranges::any_of(widgets, takesTouches); };
         if (!app.until(free, 1)) fail("the city takes no touches");
     }
 
@@ -119,8 +114,8 @@ protected:
         ++buttons_;
         const auto again = [&] {
             fault_ = Fault::None;
-            app.step(0.3);                                                                     // for the next fight hasty taps do not count
-            if (std::ranges::count(buttonsOf(sample.window), way.front()) == 0) open(sample);  // closed, or a tab that hides its own button
+            app.step(0.3);                                       // for the next fight hasty taps do not count
+            if (!takesTouches(find(way.front()))) open(sample);  // closed or covered, or a tab that hides its own button
             if (go(way, Fault::Refused) == wanted) return;
             for (int i = 0; i < 250; ++i) app.frame(0.25);  // who talks has to draw breath
             if (go(way, Fault::Refused) != wanted) fail(fmt::format("the button asks {} no more", *wanted.begin()));

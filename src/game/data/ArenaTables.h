@@ -16,6 +16,26 @@ struct AthleticsExchangeData {
 };
 BOOST_DESCRIBE_STRUCT(AthleticsExchangeData, (), (id, itemId, amount, needPrestige, needLevel, dayLimitTimes, allLimitTimes))
 
+/// What a place in the arena is paid every evening. Only the server asks.
+struct AthleticsRewardData {
+    int id = 0;
+    int minRank = 0;
+    int maxRank = 0;
+    int silver = 0;
+    int prestige = 0;
+};
+BOOST_DESCRIBE_STRUCT(AthleticsRewardData, (), (id, minRank, maxRank, silver, prestige))
+
+/// What may be in the chests after a victory in the arena or a raid. Only the server asks.
+struct DuelChestData {
+    int id = 0;
+    int itemId = 0;
+    int count = 0;
+    int arenaWeight = 0;
+    int raidWeight = 0;
+};
+BOOST_DESCRIBE_STRUCT(DuelChestData, (), (id, itemId, count, arenaWeight, raidWeight))
+
 struct ContestExchangeData {
     int id = 0;
     int itemId = 0;

@@ -50,7 +50,7 @@ const Way& wayOf(int dropType)
             {"images/NewUi/Icon/icon_duobao.jpg", "可以通过夺宝获得", [] { SnatchModule::openSnathcView(SnatchModule::MOUNT_TYPE); },
                 Const::ModuleOpenData_ID_SNATCH},
             none,  // a section of the story
-            {"images/NewUi/Icon/icon_jingjishangdian.jpg", "可以通过竞技兑换获得", [] { SportsModule::openSports(SportsModule::Page::Exchange); },
+            {"images/NewUi/Icon/icon_jingjishangdian.jpg", "可以通过竞技兑换获得", [] { SportsModule::openSports(SportsModule::Page::Exchange, 0); },
                 Const::ModuleOpenData_ID_ATHLETICS},
             {"images/NewUi/Icon/icon_shanzhai.jpg", "可以通过山寨兑换获得", GuildModule::openGuildView, Const::ModuleOpenData_ID_GUILD},
             {"images/NewUi/Icon/icon_yuanzhengyizhan.jpg", "可以通过远征获得", ExpeditionFactory::openExpeditionView,

@@ -65,6 +65,7 @@ constexpr Reference references[] = {
     {"QiuRewardData", "awardItemIds", "ItemData"},
 
     {"AthleticsExchangeData", "itemId", "ItemData"},
+    {"DuelChestData", "itemId", "ItemData"},
     {"SiteData", "sectionId", "SectionData"},
     {"SiteData", "featureEffectId", "EffectTypeData"},
     {"SiteData", "occupyAwardID", "PropsData"},

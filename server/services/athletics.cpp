@@ -1,0 +1,256 @@
+#include "protocol/services/athletics.h"
+
+#include "game/data/ArenaTables.h"
+#include "game/data/DataCache.h"
+#include "protocol/game_model_const.h"
+#include "server/duels.h"
+#include "server/fights.h"
+#include "server/game.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int arenaSection = 8001;
+static constexpr int prestigeItem = 5, silverItem = 1;
+static constexpr int prestigeWon = 10, prestigeLost = 5;
+static constexpr std::size_t entriesShown = 12, bestShown = 10;
+static constexpr int mostAbove = 8;
+static constexpr int stepsInArena = 20;  // from one entry to the next it is a part of the place
+static constexpr int mostAtOnce = 5;
+static const Hours settlement = "22:00";
+
+/// Who stands where, the best first.
+struct Arena {
+    static constexpr auto className = "Arena";
+    std::vector<Id> places;
+};
+BOOST_DESCRIBE_STRUCT(Arena, (), (places))
+
+/// Whom the player's last record showed at which places: he challenges nobody else.
+struct ArenaRivals {
+    static constexpr auto className = "ArenaRivals";
+    std::map<int, Id> seen;
+};
+BOOST_DESCRIBE_STRUCT(ArenaRivals, (), (seen))
+
+struct Exchanges {
+    static constexpr auto className = "Exchanges";
+    std::map<int, int> times;  // by row
+};
+BOOST_DESCRIBE_STRUCT(Exchanges, (), (times))
+
+struct ExchangesToday {
+    static constexpr auto className = "ExchangesToday";
+    static constexpr bool daily = true;
+    std::map<int, int> times;
+};
+BOOST_DESCRIBE_STRUCT(ExchangesToday, (), (times))
+
+/// At first the server's own people have it for themselves.
+static std::vector<Id>& placesOf(Game& game)
+{
+    auto& places = game.state<Arena>().places;
+    if (places.empty())
+        for (int place = 1; place <= game.people().count(); ++place) places.push_back(game.people().idAt(place));
+    return places;
+}
+
+/// Counted from 1; newcomers stand behind the last.
+static int placeOf(Player& player)
+{
+    auto& places = placesOf(player.game);
+    const auto found = std::find(places.begin(), places.end(), player.info.id);
+    const int place = static_cast<int>(found - places.begin()) + 1;
+    if (found == places.end()) places.push_back(player.info.id);
+    return place;
+}
+
+static void standAmongEquals(Player& player)
+{
+    auto& places = placesOf(player.game);
+    std::erase(places, player.info.id);
+    places.insert(places.begin() + player.game.people().placeFor(player.info.level) - 1, player.info.id);
+}
+
+static const AthleticsRewardData* prizeOf(int place)
+{
+    const auto& rows = DataCache::getDataList<AthleticsRewardData>();
+    const auto row = std::find_if(rows.begin(), rows.end(), [&](const auto& each) { return each.minRank <= place && place <= each.maxRank; });
+    return row == rows.end() ? nullptr : &*row;
+}
+
+static AthleticsRivalVo entryAt(Game& game, int place)
+{
+    const Id& id = placesOf(game)[static_cast<std::size_t>(place - 1)];
+    AthleticsRivalVo entry;
+    entry.id = id;
+    entry.rank = place;
+    if (const Player* player = game.find(id)) {
+        entry.level = player->info.level;
+        entry.name = player->info.name;
+        entry.vipLevel = player->info.vipLevel;
+        for (int slot = 1; slot <= mainSlots; ++slot)
+            if (const PlayerHeroPtr hero = player->heroes.inSlot(slot)) entry.heroDataIds.push_back(hero->heroId);
+    }
+    entry.robot = game.people().placeOf(id) % 3 == 1;  // some keep their line-up to themselves
+    if (const AthleticsRewardData* prize = prizeOf(place)) entry.relativePrizeVo = {prize->silver, prize->prestige};
+    return entry;
+}
+
+/// From one entry to the next, up to the first place.
+static int stepFrom(int place) { return std::max(1, place / stepsInArena); }
+
+/// Up to eight above him, each a step further off, and the rest below.
+static std::vector<int> placesAround(int own, int last)
+{
+    const int step = stepFrom(own);
+    std::vector<int> shown{own};
+    for (int above = own - step; above >= 1 && shown.size() <= mostAbove; above -= step) shown.push_back(above);
+    const int left = static_cast<int>(entriesShown - shown.size());
+    const int stepBelow = std::clamp((last - own) / left, 1, step);
+    for (int below = own + stepBelow; below <= last && shown.size() < entriesShown; below += stepBelow) shown.push_back(below);
+    std::sort(shown.begin(), shown.end());
+    return shown;
+}
+
+static std::vector<AthleticsExchangeRecordVo> exchangesOf(const Player& player)
+{
+    std::vector<AthleticsExchangeRecordVo> records;
+    for (const auto& [row, times] : player.state<Exchanges>().times) records.push_back({row, times});
+    for (const auto& [row, times] : player.state<ExchangesToday>().times) records.push_back({row, times});
+    return records;
+}
+
+static AthleticsInfoVo infoFor(Player& player)
+{
+    Game& game = player.game;
+    AthleticsInfoVo info;
+    const int own = placeOf(player), last = static_cast<int>(placesOf(game).size());
+    auto& seen = player.state<ArenaRivals>().seen;
+    seen.clear();
+    for (int place : placesAround(own, last)) {
+        info.athleticsRivals.push_back(entryAt(game, place));
+        seen[place] = info.athleticsRivals.back().id;
+    }
+    for (int place = 1; place <= std::min<int>(last, bestShown); ++place) info.frontTenRanking.push_back(entryAt(game, place));
+    info.countDown = settlement.next(game.now()) - game.now();
+    info.exchangeRecords = exchangesOf(player);
+    return info;
+}
+
+/// Whoever stood there when the player was told.
+static const Player& rivalAt(Player& player, int place)
+{
+    const auto& places = placesOf(player.game);
+    const auto& seen = player.state<ArenaRivals>().seen;
+    const auto known = seen.find(place);
+    require(known != seen.end() && place <= static_cast<int>(places.size()), placeTaken);
+    require(known->second == places[static_cast<std::size_t>(place - 1)], placeTaken);
+    require(known->second != player.info.id, ownPlace);
+    const Player* rival = player.game.find(known->second);
+    require(rival, placeTaken);
+    return *rival;
+}
+
+static void changePlaces(Player& player, const Player& rival, int own, int his)
+{
+    auto& places = placesOf(player.game);
+    std::swap(places[static_cast<std::size_t>(own - 1)], places[static_cast<std::size_t>(his - 1)]);
+    if (player.game.people().placeOf(rival.info.id)) return;
+    player.game.change(rival).mail(
+        "竞技场战报", fmt::format("{}在竞技场击败了您，您的名次降到了第{}名。", player.info.name, own), Const::MailVo_OPT_TYPE_ATHLETICS);
+}
+
+static AthleticsPrizeVo challenge(Player& player, int place)
+{
+    const int own = placeOf(player);
+    const Player& rival = rivalAt(player, place);
+    payDuels(player);
+    Duel duel = fightOut(player, defenders(player, rival, (own - place) / stepFrom(own)), arenaSection);
+    const bool won = duel.battle.outcome().won;
+
+    AthleticsPrizeVo prize;
+    prize.fight = std::move(duel.record);
+    if (won) {
+        const DuelChests chests = drawChests(player, DuelPlace::arena);
+        for (int chest = 0; const DropItemVo& item : chests.items) prize.prizes.push_back({item.itemDataId, item.count, chest++ == chests.won});
+        if (place < own) changePlaces(player, rival, own, place);
+    }
+    const DuelPay pay = payFor(player, won);
+    give(player, pay);
+    prize.silver = pay.silver;
+    prize.exp = pay.exp;
+    prize.prestige = won ? prestigeWon : prestigeLost;
+    player.info.prestige += prize.prestige;
+    player.did(Task::challengeArena);
+    prize.power = player.info.power;
+    prize.rivalPower = rival.info.power;
+    prize.rivalName = rival.info.name;
+    prize.playerLevel = player.info.level;
+    prize.playerExp = player.info.exp;
+    player.answerBringsExp();
+    return prize;
+}
+
+/// Against somebody below: that is won without a fight.
+static AthleticsMultiResultVo challengeOften(Player& player, int place, int times)
+{
+    require(times > 0 && times <= mostAtOnce, notPossible);
+    rivalAt(player, place);
+    require(place > placeOf(player), notPossible);
+    AthleticsMultiResultVo result;
+    result.times = payDuels(player, times);
+    const DuelPay each = payFor(player, true);
+    result.silver = each.silver;
+    result.exp = each.exp;
+    result.energy = duelEnergy;
+    result.prestige = prestigeWon;
+    result.dropItems = drawPrizes(player, DuelPlace::arena, result.times);
+    give(player, {each.silver * result.times, each.exp * result.times});
+    player.info.prestige += result.prestige * result.times;
+    player.did(Task::challengeArena, result.times);
+    return result;
+}
+
+static std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId, int count)
+{
+    const AthleticsExchangeData* row = DataCache::getAthleticsExchangeData(rowId);
+    require(row && count > 0 && count < 100'000, noSuchGoods);
+    require(player.info.level >= row->needLevel, levelTooLowFor, {row->needLevel});
+    player.pay(&PlayerInfo::prestige, std::int64_t{row->needPrestige} * count, notEnoughPrestige);
+    int& times = row->dayLimitTimes ? player.state<ExchangesToday>().times[rowId] : player.state<Exchanges>().times[rowId];
+    times += count;
+    require(times <= (row->dayLimitTimes ? row->dayLimitTimes : row->allLimitTimes), noExchangesLeft);
+    player.requireRoom({{row->itemId, row->amount * count}});
+    player.give(row->itemId, row->amount * count);
+    return exchangesOf(player);
+}
+
+static void payPlaces(Game& game)
+{
+    for (int place = 0; const Id& id : placesOf(game)) {
+        const AthleticsRewardData* prize = prizeOf(++place);
+        if (!prize || game.people().placeOf(id)) continue;
+        if (const Player* player = game.find(id))
+            game.change(*player).award(Const::RewardVo_TYPE_ATHLETICS_DAILY, {{prestigeItem, prize->prestige}, {silverItem, prize->silver}});
+    }
+}
+
+static const Service athletics([](ServiceTable& table) {
+    table.serve(AthleticsService::athleticsInfoRequest, infoFor);
+    table.serve(AthleticsService::challengeRequest, challenge);
+    table.serve(AthleticsService::multiChallengeRequest, challengeOften);
+    table.serve(AthleticsService::exchangeRequest, exchange);
+    table.at(settlement, payPlaces);
+
+    table.example("middle", standAmongEquals);
+    table.example("rich", standAmongEquals);
+});
+
+}  // namespace server

@@ -1,0 +1,304 @@
+#include "protocol/services/snatch.h"
+
+#include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
+#include "game/data/ShopTables.h"
+#include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
+#include "server/duels.h"
+#include "server/fights.h"
+#include "server/game.h"
+#include "server/rules.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <set>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int raidSection = 8002;
+static constexpr int firstFragment = 35111;  // of the treasure that is soonest complete
+static constexpr int foodQuality = 1;        // treasures that are only there to feed others
+static constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
+static constexpr int safeUntil = 10;  // from midnight on players are left alone
+static constexpr int sureRaids = 2;
+static constexpr int mostAtOnce = 10, levelForMany = 50;
+static constexpr std::int64_t truceTime = 4 * 3'600'000;
+static constexpr int truceGold = 20;
+static constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
+
+struct RaidTarget {
+    static constexpr auto className = "RaidTarget";
+    Id id;
+    int rate = 0;
+};
+BOOST_DESCRIBE_STRUCT(RaidTarget, (), (id, rate))
+
+struct Raids {
+    static constexpr auto className = "Raids";
+    bool begun = false;
+    int made = 0;
+    std::int64_t truceUntil = 0;
+    int fragment = 0;  // for which the targets were shown
+    std::vector<RaidTarget> targets;
+};
+BOOST_DESCRIBE_STRUCT(Raids, (), (begun, made, truceUntil, fragment, targets))
+
+/// Of each treasure, in their order.
+static const std::map<int, std::vector<int>>& fragments()
+{
+    static const auto byTreasure = [] {
+        std::map<int, std::vector<int>> found;
+        for (const ItemData& item : DataCache::getDataList<ItemData>())
+            if (item._class == "PetDebrisData") found[item.petDataId].push_back(item.id);
+        return found;
+    }();
+    return byTreasure;
+}
+
+static std::map<int, int> fragmentsOwned(const Player& player)
+{
+    std::map<int, int> owned;
+    for (const PackItemPtr& item : player.bag.pack(Const::GridPackVo_PACK_TYPE_PET_DEBRIS).items) owned[item->itemId] += item->count;
+    return owned;
+}
+
+static bool hasAny(const std::map<int, int>& owned, const std::vector<int>& ids)
+{
+    return std::any_of(ids.begin(), ids.end(), [&](int id) { return owned.contains(id); });
+}
+
+static int treasuresComplete(const Player& player)
+{
+    const auto owned = fragmentsOwned(player);
+    return static_cast<int>(std::count_if(fragments().begin(), fragments().end(), [&](const auto& treasure) {
+        return std::all_of(treasure.second.begin(), treasure.second.end(), [&](int id) { return owned.contains(id); });
+    }));
+}
+
+/// Those that can always be raided, and those of which the player has a fragment.
+static bool collects(const Player& player, int petDataId)
+{
+    const ItemData* treasure = DataCache::getPetData(petDataId);
+    const auto parts = fragments().find(petDataId);
+    return treasure && parts != fragments().end() && (treasure->snatch || hasAny(fragmentsOwned(player), parts->second));
+}
+
+static SnatchPetsVo overview(Player& player)
+{
+    auto& raids = player.state<Raids>();
+    if (!std::exchange(raids.begun, true) && fragmentsOwned(player).empty()) player.give(firstFragment, 1);
+    const auto owned = fragmentsOwned(player);
+    SnatchPetsVo shown;
+    for (const auto& [petDataId, parts] : fragments()) {
+        if (!collects(player, petDataId)) continue;
+        const int quality = DataCache::getPetData(petDataId)->quality;
+        SnatchPetVo pet{petDataId, (quality == foodQuality ? 100 : quality) * 10'000 + petDataId, {}};
+        for (int id : parts) pet.debrisItems.push_back({id, owned.contains(id) ? owned.at(id) : 0});
+        shown.pets.push_back(std::move(pet));
+    }
+    shown.noFightCd = std::max<std::int64_t>(0, raids.truceUntil - player.now());
+    return shown;
+}
+
+/// The rarer the fragment, the lower the chance.
+static int rateOf(Game& game, int fragment)
+{
+    const int rarity = DataCache::getItemData(fragment)->rarity, better = game.chance().dice(2) - 1;
+    if (rarity >= Const::ItemData_RARITY_PURPLE) return Const::SnatchPlayerVo_RATE_TYPE_LOW;
+    if (rarity == Const::ItemData_RARITY_BLUE) return Const::SnatchPlayerVo_RATE_TYPE_MIDDLE + better;
+    return Const::SnatchPlayerVo_RATE_TYPE_HIGHER + better;
+}
+
+static bool inTruce(const Player& player) { return localHour(player.now()) < safeUntil || player.state<Raids>().truceUntil > player.now(); }
+
+static std::vector<RaidTarget> playersWith(Player& player, int fragment)
+{
+    std::vector<RaidTarget> found;
+    for (const Player* other : player.game.everybody()) {
+        const bool near = std::abs(other->info.level - player.info.level) <= levelsApart;
+        if (other == &player || !near || inTruce(*other) || other->state<Raids>().made == 0 || other->bag.count(fragment) == 0) continue;
+        found.push_back({other->info.id, std::min(rateOf(player.game, fragment) + 1, int{Const::SnatchPlayerVo_RATE_TYPE_HIGHEST})});
+    }
+    while (found.size() > mostPlayers) found.erase(found.begin() + player.game.chance().dice(static_cast<int>(found.size())) - 1);
+    return found;
+}
+
+/// Such as are about as strong as the player.
+static void addRobots(Player& player, int fragment, std::vector<RaidTarget>& targets)
+{
+    const People& people = player.game.people();
+    const int middle = people.placeFor(player.info.level), reach = targetCount + middle / 10;
+    const int first = std::max(1, std::min(middle, people.count() - reach) - reach), last = std::min(people.count(), middle + reach);
+    std::set<int> places;
+    while (static_cast<int>(targets.size()) < targetCount && static_cast<int>(places.size()) <= last - first) {
+        const int place = first + player.game.chance().dice(last - first + 1) - 1;
+        if (places.insert(place).second) targets.push_back({people.idAt(place), rateOf(player.game, fragment)});
+    }
+}
+
+static SnatchPlayerVo shown(Game& game, const RaidTarget& target)
+{
+    const Player& other = *game.find(target.id);
+    SnatchPlayerVo entry{
+        target.id, game.people().placeOf(target.id) != 0, target.rate, other.info.level, other.info.name, {}, other.info.vipLevel, other.info.power};
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        if (const PlayerHeroPtr hero = other.heroes.inSlot(slot)) entry.heroDataIds.push_back(hero->heroId);
+    return entry;
+}
+
+static std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
+{
+    const ItemData* row = DataCache::getPetDebrisData(fragment);
+    require(row && row->_class == "PetDebrisData" && collects(player, row->petDataId), notPossible);
+    auto& raids = player.state<Raids>();
+    raids.fragment = fragment;
+    raids.targets = playersWith(player, fragment);
+    addRobots(player, fragment, raids.targets);
+    std::vector<SnatchPlayerVo> targets;
+    for (const RaidTarget& target : raids.targets) targets.push_back(shown(player.game, target));
+    return targets;
+}
+
+/// Only whom the list has offered can be raided, and for what it was made.
+static RaidTarget offered(const Player& player, const Id& id, int fragment)
+{
+    const auto& raids = player.state<Raids>();
+    const auto target = std::find_if(raids.targets.begin(), raids.targets.end(), [&](const RaidTarget& each) { return each.id == id; });
+    require(target != raids.targets.end() && raids.fragment == fragment, notPossible);
+    return *target;
+}
+
+static bool takesFragment(Player& player, const RaidTarget& target)
+{
+    const bool sure = player.state<Raids>().made++ < sureRaids;
+    return player.game.chance().hit(chances[target.rate - 1]) || sure;
+}
+
+/// What is taken is gone at the other's, who can read it in his mail.
+static void rob(Player& player, const Player& target, int fragment)
+{
+    Player& robbed = player.game.change(target);
+    robbed.bag.take(fragment, 1);
+    robbed.mail("夺宝战报", fmt::format("{}抢走了您的{}，快去抢回来吧！", player.info.name, DataCache::getItemData(fragment)->name),
+        Const::MailVo_OPT_TYPE_SNATCH);
+}
+
+static SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
+{
+    const RaidTarget target = offered(player, targetId, fragment);
+    const Player& other = *player.game.find(target.id);
+    const bool robot = player.game.people().placeOf(target.id);
+    auto& raids = player.state<Raids>();
+    if (!robot) {
+        require(!inTruce(other), truceOfTarget);
+        require(other.bag.count(fragment) > 0, fragmentGone);
+        raids.truceUntil = 0;
+    }
+    payDuels(player);
+
+    SnatchResultVo result;
+    result.firstSnatch = raids.made == 0;
+    bool won = true;
+    if (!robot || result.firstSnatch) {
+        auto fighters = lineUpOf(other, false);
+        if (result.firstSnatch) {  // he finds the other's leader alone, and half asleep
+            fighters.resize(1);
+            weaken(fighters, 0.1);
+        }
+        Duel duel = fightOut(player, std::move(fighters), raidSection);
+        won = duel.battle.outcome().won;
+        result.fight = std::move(duel.record);
+    }
+    if (won && takesFragment(player, target)) {
+        result.petDebrisDataId = fragment;
+        player.give(fragment, 1);
+        if (!robot) rob(player, other, fragment);
+    }
+    if (won) {
+        DuelChests chests = drawChests(player, DuelPlace::raid);
+        result.dropItems = std::move(chests.items);
+        result.dropIndex = chests.won;
+    }
+    const DuelPay pay = payFor(player, won);
+    give(player, pay);
+    player.did(Task::raid);
+    result.silver = pay.silver;
+    result.exp = pay.exp;
+    result.energy = duelEnergy;
+    result.playerLevel = player.info.level;
+    result.playerExp = player.info.exp;
+    player.answerBringsExp();
+    return result;
+}
+
+/// On robots only, as they need no fight. It ends early with the fragment.
+static SnatchMultiResultVo raidOften(Player& player, const Id& targetId, int fragment)
+{
+    const RaidTarget target = offered(player, targetId, fragment);
+    require(player.info.level >= levelForMany, levelTooLowFor, {levelForMany});
+    require(player.game.people().placeOf(target.id), notPossible);
+    SnatchMultiResultVo result;
+    while (static_cast<int>(result.rewards.size()) < mostAtOnce && !result.petDebrisDataId) {
+        if (!result.rewards.empty() && player.info.energy < duelEnergy) break;
+        payDuels(player);
+        const DuelPay pay = payFor(player, true);
+        give(player, pay);
+        result.rewards.push_back({static_cast<int>(pay.silver), static_cast<int>(pay.exp), duelEnergy});
+        if (takesFragment(player, target)) result.petDebrisDataId = fragment;
+    }
+    const int raids = static_cast<int>(result.rewards.size());
+    result.dropItems = drawPrizes(player, DuelPlace::raid, raids);
+    if (result.petDebrisDataId) player.give(fragment, 1);
+    player.did(Task::raid, raids);
+    return result;
+}
+
+static std::int64_t callTruce(Player& player, int payment)
+{
+    if (payment == Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS) {
+        const bool onSale = DataCache::getShopPropsData(rules::truceSign);
+        require(player.bag.take(rules::truceSign, 1), propMissing, {rules::truceSign, onSale ? 1 : 0});
+    } else {
+        require(payment == Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD, notPossible);
+        player.payGold(truceGold);
+    }
+    auto& until = player.state<Raids>().truceUntil;
+    until = std::max(until, player.now()) + truceTime;
+    return until - player.now();
+}
+
+static PetCompoundVo compound(Player& player, int petDataId)
+{
+    const auto parts = fragments().find(petDataId);
+    require(parts != fragments().end(), noSuchItem);
+    for (int id : parts->second) require(player.bag.take(id, 1), tooFewFragments);
+    player.requireRoom({{petDataId, 1}});
+    player.give(petDataId, 1);
+    return {petDataId};
+}
+
+static const Service snatch([](ServiceTable& table) {
+    table.serve(SnatchService::getSnatchPetsRequest, overview);
+    table.serve(SnatchService::refreshTargetsRequest, findTargets);
+    table.serve(SnatchService::snatchRequest, raid);
+    table.serve(SnatchService::snatchMultiTimesRequest, raidOften);
+    table.serve(SnatchService::noFightRequest, callTruce);
+    table.serve(ItemService::petCompoundRequest, compound);
+    table.redPoint(Const::RedPointNotify_ID_PET_DEBRIS, treasuresComplete);
+
+    table.example("middle", [](Player& player) {
+        player.state<Raids>().made = sureRaids;
+        for (int fragment : {36091, 36092, 36093, 35011}) player.give(fragment, 1);
+    });
+    table.example("rich", [](Player& player) {
+        player.state<Raids>().made = sureRaids;
+        player.give(rules::truceSign, 5);
+    });
+});
+
+}  // namespace server

@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+
+#include "libs/Singleton.h"
+#include "net/kt9/OneRequest.h"
+
+/// What the territory asks the server. Fights and rewards are shown when the window that asked for them has closed, so no window does it
+/// itself. The answers reach whoever listens to the SiteModel.
+class SiteControl : public Singleton<SiteControl> {
+public:
+    static void getSiteVO();
+    static void upgradeSiteRequest(int siteId, std::function<void()> done);
+    static void cleanUpdgradeTimeRequest(int siteId);
+    static void buyHammerRequest();
+    static void harvestRequest(int siteId);
+
+    // One at a time.
+    static void attackRequest(int siteId);
+    static void impressRequest(int siteId, std::function<void()> done);
+
+private:
+    OneRequest attack_, exaction_;
+};

@@ -1,0 +1,176 @@
+// The three small windows of a city on the map.
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "game/data/AdventureTables.h"
+#include "game/data/ArenaTables.h"
+#include "game/data/ItemTables.h"
+#include "game/rules/Site.h"
+#include "manager/EffectManager.h"
+#include "modules/site/SiteControl.h"
+#include "modules/site/SiteModule.h"
+#include "modules/site/model/SiteModel.h"
+#include "modules/site/view/pictures.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/IconPanel.h"
+#include "publicUi/Rewards.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "stage/draw/rich_text.h"
+#include "utils/DateUtils.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using City = SiteModel::City;
+
+/// Before a fight for the city.
+class AttackCityView : public Window {
+public:
+    explicit AttackCityView(const SiteData& site) : Window("AttackCityView", "publish/DiPanJuDian.json")
+    {
+        find<stage::Image>("txt_biaoti").setPicture(site::cityTitle(site.id).title);
+        if (const SectionData* guard = DataCache::getSectionData(site.sectionId)) {
+            find<stage::Image>("ic_shouwei").setPicture(ItemUtils::getHeroBigIcon(guard->icon));
+            setText("text_mingcheng", guard->name);
+        }
+        for (std::size_t place = 0; place < site.occupyAwardID.size(); ++place) {
+            if (site.occupyAwardID[place] == Const::PlayerCurrencyNotify_TYPE_SILVER) setNumber("text_yinliang", site.occupyAwardNumber[place]);
+            if (site.occupyAwardID[place] == Const::PlayerCurrencyNotify_TYPE_SPIRIT) setNumber("text_xinghun", site.occupyAwardNumber[place]);
+        }
+        onTap("btn_zhandou", [id = site.id] { SiteControl::attackRequest(id); });
+        closeOn("btn_guanbi");
+    }
+};
+
+/// What a higher level brings, and what it costs.
+class CityUpgradeView : public Window {
+public:
+    CityUpgradeView(const SiteData& site, int level) : Window("CityUpgradeView", "publish/DiPanShengJi.json")
+    {
+        find<stage::Image>("ic_chengshi").setPicture(site::cityIcon(site.icon));
+        find<stage::Image>("txt_mingcheng").setPicture(site::cityTitle(site.id).name);
+        setNumber("text_dengji", level);
+        setVisibleOf("txt_jihuo", level < rules::firstSpecialtyLevel);
+        setNumber("text_yinliang", rules::upgradePrice(level));
+        find<stage::Image>("ic_tubiao01").setPicture(site::featureIcon(site.feature));
+        find<stage::Image>("txt_mingcheng01").setPicture(site::featureName(site.feature));
+        write("Panel_wenzi01", bonus(site, level));
+        find<stage::Image>("ic_tubiao02").setPicture(site::typeIcon(site.type));
+        find<stage::Image>("txt_mingcheng02").setPicture(site::typeName(site.type));
+        write("Panel_wenzi02", output(site.type));
+        onTap("btn_touzi", [this, id = site.id] { SiteControl::upgradeSiteRequest(id, guarded([this] { close(); })); });
+        closeOn("btn_guanbi");
+    }
+
+private:
+    /// Every second part is green.
+    using Parts = std::vector<std::string>;
+
+    static Parts bonus(const SiteData& site, int level)
+    {
+        constexpr const char* attributes[] = {"生命上限", "物防", "法防", "攻击"};
+        if (site.feature < Const::SiteVo_FEATURE_MEDICAL || site.feature > Const::SiteVo_FEATURE_CRAFTSMAN) return {};
+        return {fmt::format("永久增加我方全体上阵英雄{}", attributes[site.feature - 1]), fmt::format("+{}", level * site.coefficient)};
+    }
+    static Parts output(int type)
+    {
+        constexpr std::pair<const char*, const char*> goods[] = {{"元宝", "银币"}, {"高品质装备", "美食"}, {"英雄碎片", "星魂"}, {"进阶丹", "威望"}};
+        if (type < Const::SiteVo_TYPE_BUSINESS || type > Const::SiteVo_TYPE_MILITARY) return {"升级提高产出"};
+        const auto& [first, second] = goods[type - 1];
+        return {"升级提高产出", first, "，大量", second, "的概率"};
+    }
+
+    void write(std::string_view panel, const Parts& parts)
+    {
+        constexpr stage::Color dark{74, 44, 28}, green{0, 128, 0};
+        stage::Widget& place = find(panel);
+        place.removeAllChildren();
+        const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
+        for (std::size_t part = 0; part < parts.size(); ++part) line->addText(parts[part], {.size = 20, .fill = part % 2 ? green : dark});
+        line->setPosition(place.size().width / 2, place.size().height / 2);
+    }
+};
+
+/// What the city is making, and the price of having it at once.
+class CitySpecialtyInfoView : public Window {
+public:
+    explicit CitySpecialtyInfoView(int siteId) : Window("CitySpecialtyInfoView", "publish/DiPanTeChan.json"), siteId_(siteId)
+    {
+        if (const City* city = this->city()) list(city->vo);
+        tick();
+        every(1, [this] { tick(); });
+        onTap("btn_zhengshou", [this] { exact(); });
+        closeOn("btn_guanbi");
+    }
+
+private:
+    const City* city() const { return SiteModel::getInstance().getCity(siteId_); }
+
+    void list(const protocol::SiteVo& vo)
+    {
+        auto& scroll = find<stage::ScrollView>("ScrollView_liebiao");
+        stage::takeOut(find("Panel_liebiao"));
+        for (const SiteAwardData& row : DataCache::getDataList<SiteAwardData>())
+            if (row.itemId == vo.typeIcon && row.awardType == vo.itemQuality) return showOne(scroll, vo, row);
+        constexpr int inRow = 4;
+        Rewards::Items items;
+        for (std::size_t place = 0; place < vo.outputItems.size(); ++place)
+            items.push_back({vo.outputItems[place], place < vo.outputItemNumber.size() ? vo.outputItemNumber[place] : 1});
+        Rewards::fillScroll(scroll, {{nullptr, items}}, inRow);
+    }
+
+    /// Goods with a name of their own, which says how much it is.
+    static void showOne(stage::ScrollView& scroll, const protocol::SiteVo& vo, const SiteAwardData& row)
+    {
+        const auto icon = scroll.content().addChild(std::make_shared<IconPanel>(IconPanel::ICON));
+        if (const ItemData* item = vo.outputItems.empty() ? nullptr : DataCache::getItemData(vo.outputItems.front())) icon->setData(*item);
+        icon->setIcon(site::specialtyIcon(vo.typeIcon).normal);
+        icon->setNameString(row.awardName);
+        icon->setTouchable(false);
+        icon->setPosition((scroll.size().width - icon->size().width) / 2, 0);
+        const int rarity = row.awardType == 1 ? Const::ItemData_RARITY_PURPLE : row.awardType == 2 ? Const::ItemData_RARITY_BLUE : 0;
+        if (!rarity) return;
+        if (const auto glow = EffectManager::getEquipSuitEffect(rarity)) icon->addChild(glow)->setPosition(65, 84);
+    }
+
+    void tick()
+    {
+        const City* city = this->city();
+        const std::int64_t left = city ? city->specialtyLeft() : 0, whole = city ? rules::productionTime(city->vo.typeIcon) : 0;
+        setText("text_shijian", DateUtils::getTimeStringBySecond(double(left / 1000)));
+        setNumber("text_yuanbao", rules::exactionPrice(city ? city->vo.typeIcon : 0, left, SiteModel::getInstance().exactions()));
+        find<stage::ProgressBar>("pb_jindu").setPercent(whole > 0 ? 100 - std::ceil(double(left) / double(whole) * 100) : 0);
+    }
+
+    void exact()
+    {
+        const City* city = this->city();
+        if (!city) return;
+        const int kind = city->vo.typeIcon;
+        SiteControl::impressRequest(siteId_, guarded([this, kind] {
+            if (kind != rules::goldBag && kind != rules::silverBag) SiteModel::getInstance().countExaction();
+            close();
+        }));
+    }
+
+    const int siteId_;
+};
+
+}  // namespace
+
+void SiteModule::openAttackCityView(int siteId)
+{
+    if (const SiteData* site = DataCache::getSiteData(siteId)) SceneManager::addUI(std::make_shared<AttackCityView>(*site));
+}
+
+void SiteModule::openCityUpgradeView(int siteId)
+{
+    const SiteData* site = DataCache::getSiteData(siteId);
+    const City* city = SiteModel::getInstance().getCity(siteId);
+    if (site && city) SceneManager::addUI(std::make_shared<CityUpgradeView>(*site, city->vo.level));
+}
+
+void SiteModule::openCitySpecialtyInfoView(int siteId) { SceneManager::addUI(std::make_shared<CitySpecialtyInfoView>(siteId)); }

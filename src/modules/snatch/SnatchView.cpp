@@ -1,0 +1,217 @@
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "game/rules/Items.h"
+#include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "manager/RedPointNotifyManager.h"
+#include "modules/reconnect/model/NetStateModel.h"
+#include "modules/snatch/SnatchControl.h"
+#include "modules/snatch/SnatchModule.h"
+#include "modules/snatch/model/SnatchModel.h"
+#include "modules/snatch/view/PetDebrisInfoView.h"
+#include "modules/snatch/view/SnatchListView.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/CountDown.h"
+#include "publicUi/Tabs.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using Guide = GuideParamsData::dianJiView;
+using protocol::SnatchPetVo;
+
+/// Where the player buys a truce.
+class AvoidWarView : ViewPart {
+public:
+    AvoidWarView(stage::Widget& box, std::function<void()> changed) : ViewPart(box), changed_(std::move(changed))
+    {
+        onTap("btn_yuanbao", [this] { buy("btn_yuanbao", Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD); });
+        onTap("btn_daoju", [this] { buy("btn_daoju", Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS); });
+        onTap("btn_guanbi", [this] { widgets().setVisible(false); });
+    }
+
+    void show()
+    {
+        setNumber("text_shuliang", PackageManager::getInstance().getPropsNum(rules::truceSign));
+        widgets().setVisible(true);
+    }
+
+private:
+    void buy(std::string_view button, int payment)
+    {
+        askOnce(button, protocol::SnatchService::noFightRequest(payment), [this](std::int64_t left) {
+            SnatchModel::getInstance().setAvoidWar(left);
+            changed_();
+            widgets().setVisible(false);
+            ErrorMessageManager::showTip("恭喜成功增加4小时免战时间");
+        });
+    }
+
+    const std::function<void()> changed_;
+};
+
+/// The treasures of one kind, as small pictures below each other.
+class PetList : ViewPart {
+public:
+    PetList(stage::Widget& page, const std::shared_ptr<stage::Widget>& row, std::function<void(int)> choose)
+        : ViewPart(page), list_(find<stage::ListView>("ListView_baowu"))
+    {
+        list_.setTemplate(row);
+        list_.onChoose(std::move(choose));
+    }
+
+    void setData(const SnatchModel::Pets& pets)
+    {
+        list_.removeAll();
+        for (const SnatchPetVo& pet : pets) {
+            stage::Widget& row = list_.append();
+            if (const ItemData* treasure = DataCache::getPetData(pet.petDataId))
+                find<stage::Image>(row, "ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(treasure->icon));
+        }
+    }
+
+    void choose(int index)
+    {
+        for (int place = 0; place < list_.count(); ++place) find(*list_.row(place), "eff_xuanzhong").setVisible(place == index);
+    }
+    /// The first three are in sight anyway.
+    void bringIntoSight(int index) { list_.jumpTo(index < 3 ? 0 : (index + 1) * 100 / list_.count()); }
+
+private:
+    stage::ListView& list_;
+};
+
+class SnatchView : public Window {
+public:
+    SnatchView()
+        : Window("SnatchView", "publish/DuoBao.json"),
+          row_(stage::takeOut(find("Panel_baowu"))),
+          mounts_(find("Panel_zuoqi"), row_, [this](int index) { choose(index); }),
+          summons_(find("Panel_zhaohuanshou"), row_, [this](int index) { choose(index); }),
+          card_(find("Panel_kapai")),
+          truce_(find("Panel_mianzhan"), [this] { showTruce(); }),
+          truceLeft_(find<stage::Text>(find("Panel_mianzhanshijian"), "text_shijian")),
+          tabs_(layout(), {{"Panel_zuoqi", "btn_zuoqi"}, {"Panel_zhaohuanshou", "btn_zhaohuanshou"}}, [this](int tab) { openList(tab); })
+    {
+        SnatchControl::free();
+        setUsable("btn_hecheng", false);
+        showTruce();
+        listen(raids(), SnatchModel::UPDATE_PET_DEBRIS_DATA, [this] {
+            showTruce();
+            refresh();
+        });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, SnatchControl::free);
+        onTap("btn_mianzhan", [this] { truce_.show(); });
+        onTap("btn_hecheng", [this] { compound(); });
+        onTap("btn_guanbi", [this] {
+            close();
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_close);
+        });
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        setHandler([this](stage::NodeEvent event) {
+            if (event != stage::NodeEvent::EnteringFinished) return;
+            GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_combind, find("btn_hecheng"));
+            GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("btn_guanbi"));
+            GuideController::reGuide();
+        });
+        tabs_.open(raids().getListType() - SnatchModule::MOUNT_TYPE);
+        opened_ = true;
+        SnatchControl::getPetDebrisData();
+    }
+
+private:
+    static SnatchModel& raids() { return SnatchModel::getInstance(); }
+    PetList& list() { return raids().getListType() == SnatchModule::MOUNT_TYPE ? mounts_ : summons_; }
+
+    /// It begins where the player was last; after that each list begins at its first treasure.
+    void openList(int tab)
+    {
+        raids().setListType(SnatchModule::List(SnatchModule::MOUNT_TYPE + tab));
+        if (opened_) choose(0);
+    }
+
+    void refresh()
+    {
+        mounts_.setData(raids().getDebrisData(SnatchModule::MOUNT_TYPE));
+        summons_.setData(raids().getDebrisData(SnatchModule::SUMMON_TYPE));
+        if (!raids().getPet()) return;
+        choose(raids().getListIndex());
+        list().bringIntoSight(raids().getListIndex());
+    }
+
+    void choose(int index)
+    {
+        raids().setListIndex(index);
+        const SnatchPetVo* pet = raids().getPet();
+        if (!pet) return;
+        list().choose(raids().getListIndex());
+        card_.setData(*pet);
+        setUsable("btn_hecheng", SnatchModel::isComplete(*pet));
+    }
+
+    void showTruce()
+    {
+        const std::int64_t left = raids().getAvoidWar();
+        setVisibleOf("Panel_mianzhanshijian", left > 0);
+        truceLeft_.start(left, [this] { setVisibleOf("Panel_mianzhanshijian", false); });
+    }
+
+    void compound()
+    {
+        const SnatchPetVo* pet = raids().getPet();
+        if (!pet || !SnatchModel::isComplete(*pet)) return ErrorMessageManager::showError("材料不足不能合成");
+        if (compounding_) return;
+        askBusy(protocol::ItemService::petCompoundRequest(pet->petDataId), [this](const protocol::PetCompoundVo& made) {
+            raids().updatePetGroup(made.itemId);
+            compounding_ = true;
+            playCompound(made.itemId);
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_combind);
+            GuideController::reGuide();
+        });
+    }
+
+    void playCompound(int petDataId)
+    {
+        const auto done = guarded([this, petDataId](stage::Figure&) {
+            const ItemData* treasure = DataCache::getPetData(petDataId);
+            ErrorMessageManager::showTip("您成功合成：" + (treasure ? treasure->name : ""));
+            compounding_ = false;
+            refresh();
+        });
+        const auto effect = EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_SNATCH_COMPOUND, true, done);
+        effect->setPosition(find("ic_kapai").position());
+        find("Panel_kapai").addChild(effect, 1);
+    }
+
+    /// What was ready has been seen.
+    void onDispose() override
+    {
+        SnatchControl::free();
+        RedPointNotifyManager::getInstance().changeNotifyValue(Const::RedPointNotify_ID_PET_DEBRIS, 0);
+        GuideViewManager::getInstance().unRegistWindow(Guide::windowId);
+    }
+
+    const std::shared_ptr<stage::Widget> row_;
+    PetList mounts_, summons_;
+    PetDebrisInfoView card_;
+    AvoidWarView truce_;
+    CountDown truceLeft_;
+    Tabs tabs_;
+    bool opened_ = false, compounding_ = false;
+};
+
+}  // namespace
+
+void SnatchModule::openSnathcView(std::optional<List> list, bool targetsAgain)
+{
+    if (list) SnatchModel::getInstance().setListType(*list);
+    SceneManager::addUI(std::make_shared<SnatchView>());
+    if (targetsAgain) SnatchListView::showAgain();
+}
