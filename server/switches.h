@@ -14,7 +14,7 @@ namespace server {
 ///   push CLASS JSON               everybody gets this notice
 ///   set FIELD VALUE               changes a field of the players' records
 ///   give ITEM COUNT               puts an item into the players' packs
-///   reach SECTION                 the players have won the story up to there
+///   reach SECTION                 the players have won the story, or the tower, up to there
 ///   as NAME ACTION [PARAM ...]    somebody else does that: a player by his name or his account's
 ///   clock DAY HH:MM               on to that moment; the day is a weekday such as Fri, or a date such as 2027-02-28
 ///   seed N                        for whatever chance decides next
