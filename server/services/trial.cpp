@@ -52,6 +52,9 @@ bool passFloor(Player& player, int floor)
     if (floor == tower.floor) ++tower.floor;
     const bool first = floor > tower.best;
     tower.best = std::max(tower.best, floor);
+    auto& won = player.state<WonPlaces>().sections;
+    const int section = DataCache::getFloorConditionData(floor)->sectionDataId;
+    if (std::find(won.begin(), won.end(), section) == won.end()) won.push_back(section);
     return first;
 }
 
@@ -191,7 +194,10 @@ static const Service trial([](ServiceTable& table) {
     table.example("middle", [](Player& player) {
         for (int floor = 1; floor <= 4; ++floor) passFloor(player, floor);
     });
-    table.example("rich", [](Player& player) { player.state<Tower>().best = 45; });
+    table.example("rich", [](Player& player) {
+        for (int floor = 1; floor <= 45; ++floor) passFloor(player, floor);
+        player.state<Tower>().floor = 1;
+    });
 });
 
 }  // namespace server

@@ -76,8 +76,9 @@ TEST_F(TowerTest, ShowsTheFloorThatWaitsOrTheTopOne)
         EXPECT_EQ(shown("bg_icon0"), each.item);
         EXPECT_EQ(shown("text_yitongguan"), each.cleared == 1);
     }
-    model().setIsWin(true);
-    open({.currentFloor = 81, .maxFloor = 80, .challengeTimes = 20, .hasNextFloor = 1});
+    model().setIsWin(true);  // the window still shows that floor
+    model().dispatchEvent(TrialTowerModel::UPDATA_FLOOR);
+    app.frame();
     EXPECT_THAT(app.textOf("AttainPropsWindow"), HasSubstr("x500000")) << "the chest of the top floor, not of the one below";
     EXPECT_FALSE(model().getIsWin());
 }

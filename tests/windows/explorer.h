@@ -91,7 +91,7 @@ protected:
 
     void closeAll()
     {
-        if (SceneManager::getCurrentSceneName() != "MainView3") enter();
+        if (SceneManager::getCurrentSceneName() != "MainView3" || !SceneManager::isLoadFinish()) enter();
         SceneManager::removeAllUI();
         for (const char* above : {"CommonHintWindow", "splitPacket"})
             while (stage::Node* window = app.look(above)) window->dispose();
