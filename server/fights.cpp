@@ -140,8 +140,13 @@ bool meets(const FloorConditionData& floor, const fight::Outcome& outcome)
 
 Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int sectionDataId)
 {
-    const int seed = player.game.newSeed();
-    Duel duel{{}, fight::Battle({lineUpOf(player, true), {std::move(enemies)}}, seed)};
+    return fightOut(player.game, {lineUpOf(player, true), {std::move(enemies)}}, sectionDataId);
+}
+
+Duel fightOut(Game& game, const fight::Battle::Sides& sides, int sectionDataId)
+{
+    const int seed = game.newSeed();
+    Duel duel{{}, fight::Battle(sides, seed)};
     duel.record = {seed, Const::FightVo_MODE_RECORD, ordinaryFight, sectionDataId, true, 1, duel.battle.playOut(), {}};
     return duel;
 }

@@ -61,5 +61,7 @@ struct Duel {
     fight::Battle battle;  // as it ended
 };
 Duel fightOut(Player& player, std::vector<fight::Fighter> enemies, int sectionDataId);
+/// The same where not everybody of the line-up fights, or not as he usually is.
+Duel fightOut(Game& game, const fight::Battle::Sides& sides, int sectionDataId);
 
 }  // namespace server

@@ -9,6 +9,7 @@
 #include "server/service_table.h"
 
 #include <algorithm>
+#include <limits>
 #include <set>
 #include <stdexcept>
 
@@ -68,6 +69,16 @@ std::int64_t Player::today() const { return localDay(now()); }
 bool Player::online() const { return client_ || game.people().online(info.id); }
 
 int Player::daysSinceStart() const { return static_cast<int>(today() - localDay(role.startedAt)) + 1; }
+
+static int openLevel(int feature)
+{
+    const ModuleOpenData* row = DataCache::getModuleOpenData(feature);
+    return row ? row->openLevel : std::numeric_limits<int>::max();
+}
+
+bool Player::isOpen(int feature) const { return info.level >= openLevel(feature); }
+
+void Player::requireOpen(int feature) const { require(isOpen(feature), levelNotReached, {openLevel(feature)}); }
 
 void Player::payGold(std::int64_t price)
 {

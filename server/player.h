@@ -76,6 +76,9 @@ public:
     std::int64_t now() const;
     bool online() const;
     int daysSinceStart() const;  // 1 on the first day
+    /// Whether the level is high enough for a feature, one of ModuleOpenData_ID_.
+    bool isOpen(int feature) const;
+    void requireOpen(int feature) const;
 
     /// Gold comes and goes by these two alone; the books note it under the action at hand. Anything else that changes it fails.
     void payGold(std::int64_t price);

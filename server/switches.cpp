@@ -1,12 +1,14 @@
 #include "server/switches.h"
 
 #include "game/data/AdventureTables.h"
+#include "game/data/ChallengeTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/json.h"
 #include "server/activities.h"
 #include "server/payments.h"
 #include "server/story.h"
+#include "server/tower.h"
 
 #include <ctime>
 #include <iomanip>
@@ -160,6 +162,12 @@ void changePlayer(Player& player, const std::string& line)
         player.give(item, count);
     } else if (command == "reach") {
         const auto last = next<int>(words, "the section");
+        const auto& floors = DataCache::getDataList<FloorConditionData>();
+        if (last >= floors.front().sectionDataId) {
+            for (const FloorConditionData& floor : floors)
+                if (floor.sectionDataId <= last) passFloor(player, floor.id);
+            return;
+        }
         for (const SectionData* section = DataCache::getSectionData(1); section && section->id != last;
              section = DataCache::getSectionData(section->nextId))
             advance(player, *section, 1);

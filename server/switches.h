@@ -14,7 +14,7 @@ namespace server {
 ///   push CLASS JSON               everybody gets this notice
 ///   set FIELD VALUE               changes a field of the players' records
 ///   give ITEM COUNT               puts an item into the players' packs
-///   reach SECTION                 the players have won the story up to there
+///   reach SECTION                 the players have won the story, or the tower, up to there
 ///   pay GOODS                     the players have paid for that, such as gold_100
 ///   activity ID on|off            begins or ends a row of ActiviteData before its time
 ///   as NAME ACTION [PARAM ...]    somebody else does that: a player by his name or his account's

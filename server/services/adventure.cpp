@@ -84,10 +84,9 @@ static void openChest(Player& player, int chapterDataId, int chest)
 static int eliteFightsWaiting(const Player& player)
 {
     const auto& adventure = player.state<Adventure>();
-    const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_ADVENTURE_ELITE);
     const bool open = std::any_of(adventure.eliteChapters.begin(), adventure.eliteChapters.end(),
         [](const ChapterPtr& chapter) { return chapter->status != Const::ChapterVo_STATUS_CLOSE; });
-    return open && feature && player.info.level >= feature->openLevel ? adventure.eliteTimesLeft : 0;
+    return open && player.isOpen(Const::ModuleOpenData_ID_ADVENTURE_ELITE) ? adventure.eliteTimesLeft : 0;
 }
 
 static const Service adventure([](ServiceTable& table) {

@@ -1,5 +1,6 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
+#include "game/rules/Tower.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/interval.h"
 #include "protocol/services/trial.h"
@@ -7,6 +8,7 @@
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/story.h"
+#include "server/tower.h"
 
 #include <algorithm>
 
@@ -94,6 +96,7 @@ static TrialPrizeVo endFloor(Player& player, const LastFight& fight)
     if (prize.conditionResult) {
         prize.silver = floor->silver;
         prize.spirit = floor->spirit;
+        player.give(rules::tower::prize(floor->id, passFloor(player, floor->id)));  // which the tower shows by itself
     }
     give(player, prize);
     return prize;

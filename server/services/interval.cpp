@@ -72,8 +72,7 @@ static IntervalMonstersVo monstersIn(Player&, int sectionDataId)
 /// Fights that the player could have now.
 static int fightsWaiting(const Player& player)
 {
-    const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_ADVENTURE_ACTIVITY);
-    if (!feature || player.info.level < feature->openLevel) return 0;
+    if (!player.isOpen(Const::ModuleOpenData_ID_ADVENTURE_ACTIVITY)) return 0;
     int waiting = 0;
     for (int chapter : {firstActivityChapter, secondActivityChapter})
         if (openToday(player, chapter)) waiting += timesLeft(player, chapter);

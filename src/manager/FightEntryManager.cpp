@@ -128,14 +128,15 @@ void FightEntryManager::requestScriptFight(const std::string& scriptId)
     failed();
 }
 
-void FightEntryManager::requestTrialTowerFight(const protocol::FightVo& fight, std::function<void()> ended)
+bool FightEntryManager::requestTrialTowerFight(const protocol::FightVo& fight, std::function<void()> ended)
 {
-    if (refuse()) return;
+    if (refuse()) return false;
     play(copyOf(fight), [ended = std::move(ended)](const FightPtr& played, const Leave& leave) {
         if (ended) ended();
         if (won(played)) NormalFightWinResultView::showTrialTowerResult(played, leave);
         else NormalFightLoseResultView::showResult(played, leave);
     });
+    return true;
 }
 
 bool FightEntryManager::enterFight(const Answer& answer, std::function<void()> ended)
@@ -144,7 +145,7 @@ bool FightEntryManager::enterFight(const Answer& answer, std::function<void()> e
     const FightPtr fight = std::visit([](const auto& held) { return Duel::fightIn(held); }, answer);
     if (!fight) {
         if (ended) ended();
-        return true;
+        return false;
     }
     getInstance().busy_ = true;
     play(fight, [answer, ended = std::move(ended)](const FightPtr& played, const Leave& leave) {

@@ -22,13 +22,12 @@ public:
     static void requestScriptFight(const std::string& scriptId);
     static void requestScriptFight(int scriptId) { requestScriptFight(std::to_string(scriptId)); }
 
-    /// `ended` is called before the result is shown.
-    static void requestTrialTowerFight(const protocol::FightVo& fight, std::function<void()> ended = {});
+    /// `ended` is called before the result is shown. False when another fight has been asked for.
+    static bool requestTrialTowerFight(const protocol::FightVo& fight, std::function<void()> ended = {});
 
-    /// A fight that came with the answer of another feature: arena, raid, world boss, territory, expedition.
+    /// A fight that came with the answer of another feature: arena, raid, world boss, territory, expedition. False when no battle begins.
     using Answer =
         std::variant<protocol::AthleticsPrizeVo, protocol::SnatchResultVo, protocol::QiuFightResultVo, protocol::SiteAttackVo, protocol::FightVo>;
-    /// False when another fight keeps it out: `ended` is not called then.
     static bool enterFight(const Answer& answer, std::function<void()> ended = {});
 
     /// Lets the next fight in.

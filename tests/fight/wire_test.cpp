@@ -89,7 +89,7 @@ TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
         EXPECT_EQ(referee.winCamp, 0);
         EXPECT_EQ(referee.heard["AddUnitInst"], kind.waves);
 
-        fight = client.ask(kind.begin);
+        fight = client.ask(kind.type == Const::FightVo_TYPE_TRIAL ? TrialService::challengeRequest(2) : kind.begin);  // the floor above
         EXPECT_TRUE(fight.skippable);
         begin(fight);
         hear(client.ask(Fight::skipRequest()).instructions);

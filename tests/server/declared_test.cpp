@@ -7,8 +7,8 @@
 #include <sstream>
 
 #include "protocol/services/hero.h"
-#include "server/game.h"
 #include "server/service_table.h"
+#include "test_client.h"
 
 namespace {
 
@@ -25,10 +25,12 @@ void gather(const std::string& text, const std::string& pattern, std::set<std::s
     for (std::sregex_iterator at(text.begin(), text.end(), regex), end; at != end; ++at) names.insert((*at)[1]);
 }
 
+class Services : public ClockTest {};
+
 }  // namespace
 
 /// An action that a screen can ask has a handler.
-TEST(Services, WhatIsDeclaredGetsAnswered)
+TEST_F(Services, WhatIsDeclaredGetsAnswered)
 {
     std::set<std::string> declared, toCome;
     for (const auto& file : std::filesystem::directory_iterator("protocol/services")) {

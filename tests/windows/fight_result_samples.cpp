@@ -28,7 +28,7 @@ const SectionData& longestSection(int firstId, int lastId)
     return *std::ranges::max_element(DataCache::getDataList<SectionData>(), {}, length);
 }
 
-/// No other view comes for which the next window would wait.
+/// There is no battle to leave.
 const auto stay = [] { SceneManager::setLoadFinish(true); };
 
 FightPtr fightIn(int sectionDataId)

@@ -1,6 +1,5 @@
 #include "modules/expedition/ExpeditionFactory.h"
 
-#include "stage/log.h"
+#include "modules/expedition/model/ExpeditionModel.h"
 
-void ExpeditionFactory::openExpeditionView() { stage::log("ExpeditionView"); }
-void ExpeditionFactory::refresh() { stage::log("ExpeditionFactory: refresh"); }
+void ExpeditionFactory::refresh() { ExpeditionModel::getInstance().fetch(); }

@@ -24,7 +24,7 @@ void FightSceneController::endCall(int winCamp, std::function<void()> leave)
 {
     fight_->winCamp = winCamp;
     playSound(winCamp == 0 ? "16001" : "16002");
-    if (ended_) std::exchange(ended_, nullptr)(fight_, std::move(leave));
+    if (ended_) std::exchange(ended_, nullptr)(FightPtr(fight_), std::move(leave));  // who leaves may still ask who has won
 }
 
 void FightModel::storeAutoFight(bool on)

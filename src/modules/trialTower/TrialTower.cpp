@@ -1,5 +1,246 @@
 #include "modules/trialTower/TrialTower.h"
 
-#include "stage/log.h"
+#include <fmt/format.h>
 
-void TrialTower::show() { stage::log("TrialTower"); }
+#include "game/data/ChallengeTables.h"
+#include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
+#include "game/data/format.h"
+#include "game/rules/Tower.h"
+#include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/FightEntryManager.h"
+#include "modules/trialTower/TowerLists.h"
+#include "modules/trialTower/TrialTowerModel.h"
+#include "publicUi/AttainPropsWindow.h"
+#include "publicUi/CommonHintWindow.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "utils/DateUtils.h"
+#include "utils/DisplayObjectUtils.h"
+#include "utils/ItemUtils.h"
+
+using Service = protocol::TrialService;
+using Guide = GuideParamsData::daPoLianHuanMaView;
+using Model = TrialTowerModel;
+
+namespace {
+
+constexpr stage::Vec2 farAway{700, 250};  // in the window
+constexpr double farScale = 0.3, fightScale = 0.25;
+
+void showReward(int floor)
+{
+    const auto prize = rules::tower::prize(floor, Model::getInstance().getIsFirst());
+    if (!prize.empty()) AttainPropsWindow::showWindow(prize, AttainPropsWindow::TITLE_TYPE_TRIALTOWER);
+}
+
+std::string conditionOf(const FloorConditionData& floor)
+{
+    const TrialConditionData* row = DataCache::getTrialConditionData(floor.conditionType[0]);
+    return row ? formatText(row->condition, floor.conditionValue[0]) : "";
+}
+
+/// One floor at a time: its enemy, whom a tap fights, its condition and what it gives.
+class TowerWindow : public Window {
+public:
+    TowerWindow()
+        : Window("TrialTower", "publish/DaPoLianHuanMa.json"), enemy_(find<stage::Image>("icon_jiaose")), near_(enemy_.position()), lists_(layout())
+    {
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_hero, enemy_);
+        enemy_.onTap([this] {
+            challenge();
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_hero);
+        });
+        enemy_.setTouchable(false);
+
+        onTapInPeace("btn_guanbi", [this] { close(); });
+        onTapInPeace("btn_baoxiang", [] { showReward(model().getInfoData().currentFloor); });
+        onTapInPeace("btn_zhongzhi", [this] { reset(); });
+        onTapInPeace("btn_sandang", [this] { sweep(); });
+        onTapInPeace("btn_baoxiangyulan", [this] { lists_.showChests(); });
+        onTapInPeace("btn_paihang", [this] { lists_.showRanks(); });
+        onTap("btn_quxiaosaodang", [this] {
+            askOnce("btn_quxiaosaodang", Service::cancelSweepRequest(), [this](const protocol::TrialInfoVo& info) {
+                take(info);
+                ErrorMessageManager::showTip("奖励已经发放到宝箱处请查收");
+            });
+        });
+
+        listen(model(), Model::UPDATA_TIME, [this](std::int64_t left) { setText("Label_shijianno", DateUtils::getTimeString(double(left), true)); });
+        listen(model(), Model::UPDATA_FLOOR, [this] { show(); });
+        listen(model(), Model::SWEEP_OVER, [this] { fetch(); });
+        fetch();
+    }
+
+private:
+    static Model& model() { return Model::getInstance(); }
+
+    /// While the riders charge, nothing else can be done.
+    void onTapInPeace(std::string_view button, std::function<void()> handler)
+    {
+        onTap(button, [this, handler = std::move(handler)] {
+            if (!fighting_) handler();
+        });
+    }
+
+    void fetch()
+    {
+        ask(Service::getTrialInfoRequest(), [this](const protocol::TrialInfoVo& info) { take(info); });
+    }
+
+    void take(const protocol::TrialInfoVo& info)
+    {
+        model().setInfoData(info);
+        show();
+        if (!counting_) counting_ = every(1, [this] { showAttempts(); });
+    }
+
+    void show()
+    {
+        const protocol::TrialInfoVo& info = model().getInfoData();
+        const bool cleared = info.hasNextFloor == 1;
+        const int floor = cleared ? info.currentFloor - 1 : info.currentFloor;
+        const FloorConditionData* row = DataCache::getFloorConditionData(floor);
+        if (!row) return;
+        tellOutcome(*row);
+        showFirstPass(floor);
+        showEnemy(*row, cleared);
+
+        setNumber("Label_cengshuno", floor);
+        setText("Label_tongguantiaojian", conditionOf(*row));
+        setNumber("Label_cishuno", info.surplusResetTimes);
+        setText("Label_shijianno", DateUtils::getTimeString(double(info.countDown), true));
+        setNumber("Label_xinghunno", row->spirit);
+        setNumber("Label_yinliangno", row->silver);
+        setVisibleOf("btn_sandang", !sweeping());
+        setVisibleOf("btn_quxiaosaodang", sweeping());
+        showAttempts();
+    }
+
+    static bool sweeping() { return model().getInfoData().sweepStatus == 1; }
+
+    void tellOutcome(const FloorConditionData& floor)
+    {
+        if (model().getIsWin()) showReward(model().getInfoData().currentFloor - 1);
+        else if (model().getIsFloorWin()) ErrorMessageManager::showError(conditionOf(floor));
+        model().setIsWin(false);
+        model().setIsFloorWin(false);
+    }
+
+    void showFirstPass(int floor)
+    {
+        const bool first = model().getInfoData().maxFloor < floor;
+        model().setIsFirst(first);
+        const TrialRewardData* reward = DataCache::getTrialRewardData(floor);
+        const ItemData* item = reward ? DataCache::getItemData(reward->firstPassReward) : nullptr;
+        setVisibleOf("Panel_shoutongjiangli", first && item);
+        if (!item) return;
+        const bool chest = rules::tower::hasChest(floor);
+        setVisibleOf("btn_baoxiang", chest);
+        setVisibleOf("bg_icon", !chest);
+        setVisibleOf("bg_icon0", !chest);
+        if (!chest) find<stage::Image>("bg_icon0").setPicture(ItemUtils::getItemSmallIcon(item->icon));
+    }
+
+    void showEnemy(const FloorConditionData& floor, bool cleared)
+    {
+        if (const HeroData* hero = DataCache::getHeroData(floor.monsterHeadId)) enemy_.setPicture(ItemUtils::getHeroBigIcon(hero->resAvatar));
+        enemy_.run(stage::sequence({stage::fadeOut(0.1), stage::fadeIn(1)}));
+        setVisibleOf("text_yitongguan", cleared);
+        if (cleared) DisplayObjectUtils::setDisplayGray(&enemy_, "trial_img");
+        else DisplayObjectUtils::cancelDisplayGray(&enemy_, "trial_img");
+        placeEnemy(sweeping() ? inYard(farAway) : near_, sweeping() ? farScale : 1);
+        enemy_.setTouchable(!sweeping());
+    }
+
+    void placeEnemy(stage::Vec2 place, double scale)
+    {
+        enemy_.setPosition(place);
+        enemy_.setScale(scale);
+    }
+
+    stage::Node& yard() { return *enemy_.parent(); }
+    stage::Vec2 inYard(stage::Vec2 place) { return yard().fromScene(layout().toScene(place)); }
+
+    void showAttempts()
+    {
+        const std::string time = untilNext();
+        const int attempts = model().getInfoData().challengeTimes;
+        setText("Label_tiaozhancishu",
+            fmt::format("{}/{}   {}", attempts, rules::tower::mostAttempts, attempts < rules::tower::mostAttempts ? time : "       已满"));
+    }
+    static std::string untilNext() { return DateUtils::getTimeString(double(model().recover())) + "后恢复"; }
+
+    void challenge()
+    {
+        const std::string time = untilNext();
+        if (model().getInfoData().challengeTimes <= 0) return ErrorMessageManager::showError("当前楼层挑战次数已经用完" + time);
+        if (model().getInfoData().hasNextFloor == 1) return ErrorMessageManager::showError("大破连环马已通关，请重置后再来进行挑战！");
+        if (std::exchange(fighting_, true)) return;
+        enemy_.setTouchable(false);
+        enemy_.stopActions();
+        enemy_.run(stage::fadeOut(0.5));
+        play("dapolianhuanma_1", [this] {
+            placeEnemy(inYard(farAway), fightScale);
+            enemy_.run(stage::fadeIn(0.5));
+            play("dapolianhuanma_2", [this] { fight(); });
+        });
+        enemy_.toFront();
+    }
+
+    void play(const char* effect, std::function<void()> ended)
+    {
+        const auto figure = EffectManager::playeArmatureOneTime(effect, true, guarded([ended = std::move(ended)](stage::Figure&) { ended(); }));
+        figure->setPosition(near_);
+        yard().addChild(figure);
+    }
+
+    /// The battle closes this window. Without one the enemy comes back.
+    void fight()
+    {
+        const auto calm = [this] {
+            fighting_ = false;
+            show();
+        };
+        askOnce(
+            "icon_jiaose", Service::challengeRequest(model().getInfoData().currentFloor),
+            [calm](const protocol::FightVo& fight) {
+                if (!FightEntryManager::requestTrialTowerFight(fight)) calm();
+            },
+            [calm](const protocol::AppException* error) {
+                ErrorMessageManager::showError(error);
+                calm();
+            });
+    }
+
+    void sweep()
+    {
+        const std::string text = fmt::format("扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！", model().getInfoData().maxFloor);
+        offer("btn_sandang", text, Service::sweepRequest());
+    }
+    void reset() { offer("btn_zhongzhi", "重置后，大破连环马层数将会变成1层！", Service::resetRequest()); }
+
+    void offer(std::string button, const std::string& text, protocol::Request<protocol::TrialInfoVo> request)
+    {
+        const auto confirm = [this, button = std::move(button), request = std::move(request)] {
+            askOnce(button, request, [this](const protocol::TrialInfoVo& info) { take(info); });
+        };
+        CommonHintWindow::showWindow(guarded(confirm), {}, text);
+    }
+
+    void onDispose() override { model().removeSchedule(); }
+
+    stage::Image& enemy_;
+    const stage::Vec2 near_;
+    TowerLists lists_;
+    stage::Scheduler::Id counting_ = 0;
+    bool fighting_ = false;
+};
+
+}  // namespace
+
+void TrialTower::show() { SceneManager::addUI(std::make_shared<TowerWindow>()); }

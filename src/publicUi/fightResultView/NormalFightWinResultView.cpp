@@ -9,6 +9,7 @@
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
 #include "modules/pve/PVEManager.h"
 #include "modules/trialTower/TrialTower.h"
+#include "modules/trialTower/TrialTowerModel.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/fightResultView/FightResultViews.h"

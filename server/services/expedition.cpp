@@ -1,0 +1,235 @@
+// Fifteen rivals in a row, a chest behind each, and the posthouse that takes what the chests hold.
+#include "protocol/services/expedition.h"
+
+#include "game/data/AdventureTables.h"
+#include "game/data/ChallengeTables.h"
+#include "game/rules/Chests.h"
+#include "protocol/game_model_const.h"
+#include "protocol/notifications.h"
+#include "server/fights.h"
+#include "server/game.h"
+#include "server/rules.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int place = 8005;
+static constexpr int stages = 15;
+static constexpr int lowestHeroLevel = 40;
+static constexpr int moreResetsFromVip = 6, moreSpoilsFromVip = 8;
+static constexpr int newOffersPrice = 20;  // in cards
+
+struct Expedition {
+    static constexpr auto className = "Expedition";
+    int stage = 1;
+    bool cards = true;  // the chests of this run hold cards
+    std::vector<Id> rivals;
+    std::vector<int> openChests;
+    std::map<Id, int> rage;              // that the heroes have kept
+    std::vector<int> offers, exchanged;  // ids of ExpeditionStageData
+};
+BOOST_DESCRIBE_STRUCT(Expedition, (), (stage, cards, rivals, openChests, rage, offers, exchanged))
+
+struct ExpeditionToday {
+    static constexpr auto className = "ExpeditionToday";
+    static constexpr bool daily = true;
+    int resets = 0;
+};
+BOOST_DESCRIBE_STRUCT(ExpeditionToday, (), (resets))
+
+/// How much stronger than the player the rival of a stage should be.
+static int advantage(int level, int stage)
+{
+    const ExpeditionRivalData* row = nullptr;
+    for (const ExpeditionRivalData& each : DataCache::getDataList<ExpeditionRivalData>())
+        if (!row || each.id <= level) row = &each;
+    return row->matchVals.at(static_cast<std::size_t>(stage - 1));
+}
+
+/// The place of the server's own people at which somebody of this power stands: they stand in order, more or less.
+static int placeFor(People& people, std::int64_t power)
+{
+    int strong = 1, weak = people.count();
+    while (strong < weak) {
+        const int middle = (strong + weak) / 2;
+        (people.at(middle)->info.power > power ? strong : weak) = people.at(middle)->info.power > power ? middle + 1 : middle;
+    }
+    return strong;
+}
+
+/// From the weakest to the strongest, nobody twice.
+static std::vector<Id> rivalsFor(Player& player)
+{
+    People& people = player.game.people();
+    std::vector<Id> rivals;
+    int last = people.count() + 1;
+    for (int stage = 1; stage <= stages; ++stage) {
+        const int wanted = placeFor(people, player.info.power + advantage(player.info.level, stage));
+        last = std::clamp(wanted, std::min(stages - stage + 1, people.count()), std::max(1, last - 1));
+        rivals.push_back(people.at(last)->info.id);
+    }
+    return rivals;
+}
+
+static void drawOffers(Player& player)
+{
+    auto& expedition = player.state<Expedition>();
+    expedition.offers.clear();
+    expedition.exchanged.clear();
+    std::map<int, std::vector<ExpeditionStageData>> places;
+    for (const ExpeditionStageData& row : DataCache::getDataList<ExpeditionStageData>())
+        if (player.info.level >= row.beginLevel && player.info.level <= row.endLevel) places[row.gridId].push_back(row);
+    for (const auto& [grid, rows] : places)
+        if (const auto* drawn = player.game.chance().draw(rows, [](const auto& row) { return row.weight; })) expedition.offers.push_back(drawn->id);
+}
+
+static Expedition& expeditionOf(Player& player)
+{
+    auto& expedition = player.state<Expedition>();
+    if (expedition.rivals.empty()) expedition.rivals = rivalsFor(player);
+    if (expedition.offers.empty()) drawOffers(player);
+    return expedition;
+}
+
+static int resetsLeft(const Player& player) { return (player.info.vipLevel >= moreResetsFromVip ? 2 : 1) - player.state<ExpeditionToday>().resets; }
+
+static ExpeditionStageVo posthouse(Player& player)
+{
+    const Expedition& expedition = expeditionOf(player);
+    ExpeditionStageVo answer{{}, expedition.exchanged, newOffersPrice};
+    for (int offer : expedition.offers) answer.allStages.push_back({DataCache::getExpeditionStageData(offer)->gridId, offer});
+    return answer;
+}
+
+static ExpeditionVo state(Player& player)
+{
+    const Expedition& expedition = expeditionOf(player);
+    return {expedition.stage, std::max(0, resetsLeft(player)), expedition.rivals, expedition.openChests, posthouse(player)};
+}
+
+static const Player& rivalOf(Player& player, int stage)
+{
+    require(stage >= 1 && stage <= stages, notPossible);
+    const Player* rival = player.game.find(expeditionOf(player).rivals.at(static_cast<std::size_t>(stage - 1)));
+    require(rival, noSuchPlayer);
+    return *rival;
+}
+
+static ExpeditionRivalVo rivalInfo(Player& player, int stage)
+{
+    const Player& rival = rivalOf(player, stage);
+    ExpeditionRivalVo answer{rival.info.name, {}, ""};
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        if (const auto hero = rival.heroes.inSlot(slot)) answer.heroDataIds.push_back(hero->heroId);
+    return answer;
+}
+
+/// Those who may take part, with the rage that they have kept.
+static std::vector<fight::Fighter> travellers(const Player& player)
+{
+    auto fighters = lineUpOf(player, true);
+    std::vector<fight::Fighter> chosen;
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        const auto fighter = std::find_if(fighters.begin(), fighters.end(), [&](const auto& each) { return each.seat == hero->pos; });
+        if (hero->lineup < 1 || hero->lineup > mainSlots || hero->level < lowestHeroLevel || fighter == fighters.end()) continue;
+        const auto& kept = player.state<Expedition>().rage;
+        if (const auto rage = kept.find(hero->playerHeroId); rage != kept.end()) fighter->attributes.add(fight::of::firstRage, rage->second);
+        chosen.push_back(*fighter);
+    }
+    return chosen;
+}
+
+static FightVo challenge(Player& player, int stage)
+{
+    player.requireOpen(Const::ModuleOpenData_ID_EXPEDITION);
+    Expedition& expedition = expeditionOf(player);
+    require(stage == expedition.stage, floorBeforeFirst);
+    const Player& rival = rivalOf(player, stage);
+    auto own = travellers(player);
+    require(!own.empty(), heroLevelTooLow, {lowestHeroLevel});
+    Duel duel = fightOut(player.game, {std::move(own), {lineUpOf(rival, false)}}, place);
+    if (duel.battle.outcome().won) {
+        ++expedition.stage;
+        expedition.rage.clear();
+        for (const PlayerHeroPtr& hero : player.heroes.all())
+            for (const fight::Unit& unit : duel.battle.side(Const::FightUnitVo_CAMP_PLAYER))
+                if (hero->lineup >= 1 && hero->lineup <= mainSlots && hero->pos == unit.seat) expedition.rage[hero->playerHeroId] = unit.rage;
+    }
+    return std::move(duel.record);
+}
+
+static ExpeditionVo reset(Player& player)
+{
+    Expedition& expedition = expeditionOf(player);
+    require(static_cast<int>(expedition.openChests.size()) == expedition.stage - 1, chestBeforeFirst);
+    require(resetsLeft(player) > 0, noResetsLeft);
+    expedition.cards = ++player.state<ExpeditionToday>().resets == 1;
+    expedition.stage = 1;
+    expedition.openChests.clear();
+    expedition.rage.clear();
+    expedition.rivals = rivalsFor(player);
+    return state(player);
+}
+
+static DropItemsVo openChest(Player& player, int stage)
+{
+    Expedition& expedition = expeditionOf(player);
+    require(stage >= 1 && stage < expedition.stage, chestClosed);
+    require(std::find(expedition.openChests.begin(), expedition.openChests.end(), stage) == expedition.openChests.end(), chestOpened);
+    const ExpeditionBoxData& chest = *DataCache::getExpeditionBoxData(stage);
+    const auto entries = rules::chestEntries(*DataCache::getItemData(chest.boxId));
+    std::vector<DropItemVo> contents{{rules::silver, static_cast<int>((chest.baseValue + chest.levelAmend * player.info.level) * chest.diffiAmend)}};
+    contents.push_back(player.game.chance().draw(entries, [](const rules::ChestEntry& entry) { return entry.weight; })->item);
+    if (expedition.cards && chest.expeditionCard > 0) contents.push_back({rules::expeditionCard, chest.expeditionCard});
+    if (player.info.vipLevel >= moreSpoilsFromVip)
+        for (DropItemVo& item : contents) item.count += item.count / 2;
+    player.requireRoom(contents);
+    expedition.openChests.push_back(stage);
+    return player.give(std::move(contents));
+}
+
+static ExpeditionStageVo exchange(Player& player, int offer)
+{
+    Expedition& expedition = expeditionOf(player);
+    const auto has = [offer](const std::vector<int>& ids) { return std::find(ids.begin(), ids.end(), offer) != ids.end(); };
+    require(has(expedition.offers), noSuchGoods);
+    require(!has(expedition.exchanged), exchangedBefore);
+    const ExpeditionStageData& row = *DataCache::getExpeditionStageData(offer);
+    player.requireRoom({{row.itemId, row.amount}});
+    player.pay(&PlayerInfo::expeditionCard, row.needCard, notEnoughCards);
+    player.give(row.itemId, row.amount);
+    expedition.exchanged.push_back(offer);
+    return posthouse(player);
+}
+
+static const Service expedition([](ServiceTable& table) {
+    table.serve(ExpeditionService::getExpeditionRequest, state);
+    table.serve(ExpeditionService::rivalInfoRequest, rivalInfo);
+    table.serve(ExpeditionService::challengeRequest, challenge);
+    table.serve(ExpeditionService::resetRequest, reset);
+    table.serve(ExpeditionService::openBoxRequest, openChest);
+    table.serve(ExpeditionService::exchangeRequest, exchange);
+    table.serve(ExpeditionService::refreshStageRequest, [](Player& player) {
+        player.pay(&PlayerInfo::expeditionCard, newOffersPrice, notEnoughCards);
+        drawOffers(player);
+        return posthouse(player);
+    });
+
+    table.eachDay([](Player& player) {
+        if (player.state<Expedition>().offers.empty()) return;  // who has never been there
+        drawOffers(player);
+        player.tell(StageRefreshNotify{});
+    });
+
+    table.example("rich", [](Player& player) {
+        auto& run = player.state<Expedition>();
+        run.stage = 5;
+        run.openChests = {1, 2};
+    });
+});
+
+}  // namespace server

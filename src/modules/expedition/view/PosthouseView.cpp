@@ -1,0 +1,100 @@
+#include <fmt/format.h>
+
+#include "game/data/ChallengeTables.h"
+#include "game/data/ItemTables.h"
+#include "game/rules/Items.h"
+#include "libs/Array.h"
+#include "manager/PlayerManager.h"
+#include "modules/expedition/ExpeditionFactory.h"
+#include "modules/expedition/model/ExpeditionModel.h"
+#include "publicUi/CommonHintWindow.h"
+#include "publicUi/GridRow.h"
+#include "publicUi/IconPanel.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+constexpr int inRow = 3;
+const std::vector<std::string> cells = {"Panel_neirong00", "Panel_neirong01", "Panel_neirong02"};
+
+ExpeditionModel& model() { return ExpeditionModel::getInstance(); }
+
+/// One thing that can be had for expedition cards, once.
+class PosthouseOffer : ViewPart {
+public:
+    explicit PosthouseOffer(stage::Widget& cell) : ViewPart(cell), icon_(std::make_shared<IconPanel>(IconPanel::COUNT, false))
+    {
+        cell.addChild(icon_)->setPosition(10, 14);
+        onTap("Btn_duihuan", [this] { exchange(); });
+    }
+
+    void setData(int offer)
+    {
+        offer_ = offer;
+        const ExpeditionStageData* row = DataCache::getExpeditionStageData(offer);
+        const ItemData* item = row ? DataCache::getItemData(row->itemId) : nullptr;
+        widgets().setVisible(item);
+        if (!item) return;
+        icon_->setData(*item, row->amount);
+        setText("Text_DaoJuName", item->name);
+        find<stage::Image>("Bg_mingchen").setPicture(ItemUtils::getTextBgIcon(item->rarity));
+        setNumber("TexT_xiaohao", row->needCard);
+        const bool soldOut = model().isExchange(offer);
+        setVisibleOf("text_shouwan", soldOut);
+        setUsable("Btn_duihuan", !soldOut);
+    }
+
+private:
+    void exchange()
+    {
+        askOnce("Btn_duihuan", protocol::ExpeditionService::exchangeRequest(offer_),
+            [](const protocol::ExpeditionStageVo& posthouse) { model().posthouseExchangeUpdate(posthouse); });
+    }
+
+    const std::shared_ptr<IconPanel> icon_;
+    int offer_ = 0;
+};
+
+class PosthouseView : public Window {
+public:
+    PosthouseView() : Window("PosthouseView", "publish/YZYiZhan.json"), table_(find("Panel_Load"))
+    {
+        closeOn("Btn_BuanBi");
+        onTap("Btn_ShuaXin", [this] { offerRefresh(); });
+        listen(PlayerManager::getInstance(), PlayerManager::PLAYER_EXPEDITIONCARD, [this] { showCards(); });
+        listen(model(), ExpeditionModel::POSTHOUSE_EXCHANGE_REFRESH, [this] { refreshData(); });
+        listen(model(), ExpeditionModel::POSTHOUSE_EXCHANGE_UPGRADE, [this] { table_.updateItems(); });
+        refreshData();
+    }
+
+private:
+    void showCards() { setNumber("Text_LingPaiShu", PlayerManager::getInstance().getPlayerInfo()->expeditionCard); }
+
+    void refreshData()
+    {
+        const protocol::ExpeditionStageVo& posthouse = model().getExpeditionVo()->stageVo;
+        std::vector<int> offers;
+        for (const auto& offer : posthouse.allStages)
+            if (offer.size() > 1) offers.push_back(offer[1]);
+        setNumber("Text_XiaoHaoShu", posthouse.refreshNeedCard);
+        showCards();
+        table_.lazyLoad(gridOf<PosthouseOffer>("publish/YZYiZhanLB.json", cells, Array::toArray(offers, inRow)));
+    }
+
+    void offerRefresh()
+    {
+        const ItemData* card = DataCache::getItemData(rules::expeditionCard);
+        CommonHintWindow::showWindow([] { model().refreshStage(); }, {},
+            fmt::format("本次刷新将会消耗{}{}", card ? card->name : "", find<stage::Text>("Text_XiaoHaoShu").text()));
+    }
+
+    TableViewUtils table_;
+};
+
+}  // namespace
+
+void ExpeditionFactory::openPosthouseView()
+{
+    if (model().getExpeditionVo() && !SceneManager::getUIByName("PosthouseView")) SceneManager::addUI(std::make_shared<PosthouseView>());
+}

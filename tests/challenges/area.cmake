@@ -1,0 +1,1 @@
+area_tests(challenges test_app)

@@ -1,0 +1,86 @@
+#include "modules/trialTower/TrialTower.h"
+#include "modules/trialTower/TrialTowerModel.h"
+#include "tests/city/city_test.h"
+
+namespace {
+
+class TowerTest : public CityTest {
+protected:
+    static TrialTowerModel& model() { return TrialTowerModel::getInstance(); }
+    void open(const protocol::TrialInfoVo& info)
+    {
+        SceneManager::removeAllUI();
+        TrialTower::show();
+        app.step(0.5);
+        model().setInfoData(info);
+        model().dispatchEvent(TrialTowerModel::UPDATA_FLOOR);
+        app.frame();
+    }
+};
+
+TEST_F(TowerTest, ASweepIsCountedFloorByFloor)
+{
+    enter();
+    int floors = 0, ends = 0;
+    const stage::Lifetime life;
+    model().addEventListener(
+        TrialTowerModel::UPDATA_FLOOR, [&] { ++floors; }, life);
+    model().addEventListener(
+        TrialTowerModel::SWEEP_OVER, [&] { ++ends; }, life);
+    const struct {
+        std::int64_t time;
+        int floors;
+    } cases[] = {{0, 0}, {1500, 0}, {241'500, 2}, {360'000, 2}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.time);
+        floors = ends = 0;
+        model().setInfoData({.currentFloor = 7, .maxFloor = 9, .challengeTimes = 4, .sweepStatus = 1, .countDown = each.time});
+        app.step(double(each.time) / 1000 + 2);
+        EXPECT_EQ(std::tuple(floors, ends), std::tuple(each.floors, each.time > 0));
+        EXPECT_EQ(model().getInfoData().currentFloor, 7 + each.floors);
+        EXPECT_EQ(model().getInfoData().countDown, 0);
+    }
+}
+
+TEST_F(TowerTest, ARefusedFightLeavesTheWindowAsItWas)
+{
+    enter();
+    TrialTower::show();
+    app.wait("Label_cengshuno");
+    app.step(1.5);
+    app.server().command("refuse trial.challenge 30002");
+    app.tap("icon_jiaose");
+    app.tap("TrialTower/btn_guanbi");
+    EXPECT_TRUE(shown("TrialTower")) << "the riders are on their way";
+    app.wait("text_tishineirong");
+    app.step(1.5);
+    EXPECT_FALSE(shown("FightScene"));
+    app.tap("icon_jiaose");
+    app.wait("FightScene");
+}
+
+TEST_F(TowerTest, ShowsTheFloorThatWaitsOrTheTopOne)
+{
+    enter();
+    const struct {
+        int floor, best, cleared;
+        const char* shows;
+        bool chest, item;
+    } cases[] = {{5, 4, 0, "5 ", true, false}, {5, 9, 0, "5 ", false, false}, {6, 5, 0, "6 ", false, true}, {72, 71, 0, "72 ", false, false},
+        {81, 80, 1, "80 ", false, false}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.floor);
+        open({.currentFloor = each.floor, .maxFloor = each.best, .challengeTimes = 20, .hasNextFloor = each.cleared});
+        EXPECT_EQ(app.textOf("Label_cengshuno"), each.shows);
+        EXPECT_EQ(shown("btn_baoxiang"), each.chest);
+        EXPECT_EQ(shown("bg_icon0"), each.item);
+        EXPECT_EQ(shown("text_yitongguan"), each.cleared == 1);
+    }
+    model().setIsWin(true);  // the window still shows that floor
+    model().dispatchEvent(TrialTowerModel::UPDATA_FLOOR);
+    app.frame();
+    EXPECT_THAT(app.textOf("AttainPropsWindow"), HasSubstr("x500000")) << "the chest of the top floor, not of the one below";
+    EXPECT_FALSE(model().getIsWin());
+}
+
+}  // namespace
