@@ -47,7 +47,7 @@ struct Boss {
     std::int64_t leavesAt = 0;  // 0 while he is away
     std::map<Id, Attacker> attackers;
     std::int64_t otherAttackAt = 0;
-    std::vector<std::string> lastBest;
+    std::vector<WrittenName> lastBest;
     std::string lastKiller;
 
     std::int64_t lifeLimit() const { return level * lifeByLevel; }

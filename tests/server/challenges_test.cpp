@@ -102,7 +102,8 @@ TEST_F(ChallengesTest, WhoHasFoughtTheBossIsRewardedAlsoWhenHeIsAway)
     for (int attack = 0; attack < 20; ++attack) now += 4000, other.listen();
     const auto ranks = other.ask(QiuService::getHurtARankRequest());
     EXPECT_GT(ranks.size(), 3) << "others attack, too";
-    EXPECT_EQ(std::pair(ranks[0].name, ranks[0].damage), std::pair(std::string("tester"), damage));
+    EXPECT_EQ(ranks[0].name, "tester");
+    EXPECT_EQ(ranks[0].damage, damage);
     EXPECT_LE(client.ask(QiuService::joinRequest()).hp, 3'000'000 - damage);
 
     now += 15 * minute;
