@@ -101,16 +101,14 @@ static int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(i
 /// What a piece adds to the power of a hero. Shares count of what he has without any piece.
 static double worth(const PackItemVo& item, const Attributes& bare)
 {
-    double sum = 0;
-    const auto add = [&](const std::vector<EffectVo>& effects) {
-        for (const EffectVo& effect : effects)
-            sum += weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
+    const auto value = [&bare](const EffectVo& effect) {
+        return weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
     };
-    add(item.extension->effects);
-    const auto* piece = std::get_if<EquipExtensionVo>(&item.extension);
-    if (piece && piece->enhanceEffects) add(*piece->enhanceEffects);
-    const auto* treasure = std::get_if<PetExtensionVo>(&item.extension);
-    if (treasure && treasure->tameEffect) add({*treasure->tameEffect});
+    double sum = 0;
+    for (const EffectVo& effect : item.extension->effects) sum += value(effect);
+    if (const auto* piece = std::get_if<EquipExtensionVo>(&item.extension); piece && piece->enhanceEffects)
+        for (const EffectVo& effect : *piece->enhanceEffects) sum += value(effect);
+    if (const auto* treasure = std::get_if<PetExtensionVo>(&item.extension); treasure && treasure->tameEffect) sum += value(*treasure->tameEffect);
     return sum;
 }
 
