@@ -165,6 +165,10 @@ TEST_F(TreasuresTest, TheFurnaceRefusesWhatItsWindowDoesNotOffer)
     EXPECT_EQ(client.refusal(DecomposeService::decomposeItemsRequest("")), 10000);
     EXPECT_EQ(client.refusal(DecomposeService::rebirthHeroRequest(hero(402)->playerHeroId.text())), 21014);
     EXPECT_EQ(client.refusal(DecomposeService::rebirthHeroRequest(hero(504)->playerHeroId.text())), 21002);
+
+    command("give 3511 50");
+    EXPECT_EQ(client.refusal(DecomposeService::rebirthHeroRequest(hero(405)->playerHeroId.text())), 20013) << "no room for what comes back";
+    EXPECT_EQ(hero(405)->advanceLevel, 2);
 }
 
 TEST_F(TreasuresTest, AHeroWhoComesBackIsABeginner)

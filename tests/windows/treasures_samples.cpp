@@ -29,16 +29,18 @@ void openCarried()
 {
     PetModule::openPetInfoView(PetModel::getSelectPet(mount).front(), Whose::myPlayer, {[](View&) {}, [] {}});
 }
+/// Neither attributes nor anything that levels unlock.
+void openPlain() { PetModule::openPetInfoView(PetModel::getSelectPet(mount).back(), Whose::myPlayer); }
 void openForeign() { PetModule::openPetInfoView(PackVo::createPetPackItemVo(longestItem("PetData")), Whose::otherPlayer); }
 
-/// Before five pieces with the longest names are melted down.
-void warn()
+/// Before so many pieces are melted down, those with the longest names first.
+void warn(std::size_t count)
 {
     std::vector<const ItemData*> pieces;
     for (const ItemData& item : DataCache::getDataList<ItemData>())
         if (item._class == "EquipData" && item.rarity == 4) pieces.push_back(&item);
     std::ranges::stable_sort(pieces, std::greater(), [](const ItemData* piece) { return piece->name.size(); });
-    pieces.resize(5);
+    pieces.resize(count);
     SceneManager::addUI(std::make_shared<DecomposeTipsWindow>(DecomposeModel::VIEW_TYPE_SELECT_EQUIP, pieces, [] {}));
 }
 
@@ -50,11 +52,14 @@ const Samples treasures([] {
         {"PetInfoView", "own", [] { PetModule::openPetInfoView(tamed(10), Whose::myPlayer); }},
         {"PetInfoView", "carried", openCarried},
         {"PetInfoView", "foreign", openForeign},
-        {"PetStrengthenView", "", [] { PetModule::openPetStrengthenView(PetModel::getSelectPet(book).front()); }},
+        {"PetInfoView", "plain", openPlain},
+        {"PetStrengthenView", "most", [] { PetModule::openPetStrengthenView(PetModel::getSelectPet(mount).front()); }},
+        {"PetStrengthenView", "least", [] { PetModule::openPetStrengthenView(PetModel::getSelectPet(mount).back()); }},
         {"TreasureStrengthenView", "first", [] { PetModule::openTreasureStrengthenView(tamed(0)); }},
         {"TreasureStrengthenView", "last", [] { PetModule::openTreasureStrengthenView(tamed(10)); }},
         {"DecomposeView", "", DecomposeModule::openDecompose},
-        {"DecomposeTipsWindow", "long", warn},
+        {"DecomposeTipsWindow", "one", [] { warn(1); }},
+        {"DecomposeTipsWindow", "long", [] { warn(5); }},
     };
 });
 
