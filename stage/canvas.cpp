@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "stage/draw/sdl.h"
-#include "stage/draw/shade.h"
 #include "stage/log.h"
 
 namespace stage {
@@ -106,15 +105,6 @@ void Canvas::fill(const Rect& target, Color color, const Brush& brush)
     if (place.upright()) {
         SDL_Rect box = pixels(place.box(target));
         box.w = std::max(box.w, 1), box.h = std::max(box.h, 1);  // a thin line must not vanish between two pixels
-        constexpr int large = 100 * 100;                         // and worth a way of its own
-        if (const bool black = !mixed.r && !mixed.g && !mixed.b; black && !d.card() && !brush.additive && box.w * box.h > large) {
-            SDL_RenderFlush(d.renderer);  // what came before must lie below
-            SDL_Rect seen;
-            SDL_RenderGetClipRect(d.renderer, &seen);
-            const SDL_Rect all{0, 0, d.surface->w, d.surface->h};
-            if (SDL_IntersectRect(&seen, &all, &seen) && SDL_IntersectRect(&seen, &box, &seen)) shade(*d.surface, seen, mixed.a);
-            return;
-        }
         SDL_SetRenderDrawColor(d.renderer, mixed.r, mixed.g, mixed.b, mixed.a);
         SDL_RenderFillRect(d.renderer, &box);
         return;
