@@ -1,5 +1,7 @@
 #include "stage/draw/veil.h"
 
+#include <algorithm>
+
 namespace stage {
 namespace {
 
@@ -33,15 +35,25 @@ void Veil::cut(Canvas& canvas, Node& hole)
     if (picture_ && look == seen_ && output_ == canvas.output()) return;
     seen_ = look, output_ = canvas.output();
 
-    Pixels veil = canvas.apart(place, [&] { drawTree(canvas, hole); });
-    for (std::uint32_t& pixel : veil.data) {
-        // Whatever is more than a breath counts as drawn; in between the rim stays soft.
-        const unsigned alpha = unsigned(alpha_) * (255 - std::min(255u, (pixel >> 24) * 8)) / 255;
-        const auto part = [&](unsigned value) { return value * alpha / 255; };
-        pixel = alpha << 24 | part(color_.r) << 16 | part(color_.g) << 8 | part(color_.b);
-    }
+    const Pixels seen = canvas.apart(place, [&] { drawTree(canvas, hole); });
+    int left = seen.width, right = 0, top = seen.height, bottom = 0;
+    for (int y = 0; y < seen.height; ++y)
+        for (int x = 0; x < seen.width; ++x)
+            if (seen.row(y)[x] >> 24) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = y + 1;
+    if (right == 0) left = top = 0, right = bottom = 1;  // it draws nothing
+
+    Pixels veil(right - left, bottom - top);
+    for (int y = 0; y < veil.height; ++y)
+        for (int x = 0; x < veil.width; ++x) {
+            // Whatever is more than a breath counts as drawn; in between the rim stays soft.
+            const unsigned alpha = unsigned(alpha_) * (255 - std::min(255u, (seen.row(top + y)[left + x] >> 24) * 8)) / 255;
+            const auto part = [&](unsigned value) { return value * alpha / 255; };
+            veil.row(y)[x] = alpha << 24 | part(color_.r) << 16 | part(color_.g) << 8 | part(color_.b);
+        }
     const Rect whole = canvas.outputInScene();
-    picture_ = std::make_shared<const Picture>(std::make_shared<const Pixels>(std::move(veil)), Size{whole.width, whole.height});
+    const double pixel = whole.width / seen.width;
+    part_ = {whole.x + left * pixel, whole.top() - bottom * pixel, veil.width * pixel, veil.height * pixel};
+    picture_ = std::make_shared<const Picture>(std::make_shared<const Pixels>(std::move(veil)), Size{part_.width, part_.height});
 }
 
 void Veil::draw(Canvas& canvas, const Brush& brush)
@@ -49,13 +61,17 @@ void Veil::draw(Canvas& canvas, const Brush& brush)
     Brush flat = brush;
     flat.place = {};
     const Rect whole = canvas.outputInScene();
-    if (const auto hole = hole_.lock()) {
+    const auto hole = hole_.lock();
+    if (hole) {
         cut(canvas, *hole);
-        canvas.picture(*picture_, {0, 0, whole.width, whole.height}, whole, flat);
-    } else {
-        flat.opacity *= alpha_ / 255.0;
-        canvas.fill(whole, color_, flat);
+        canvas.picture(*picture_, {0, 0, part_.width, part_.height}, part_, flat);
     }
+    flat.opacity *= alpha_ / 255.0;
+    if (!hole) return canvas.fill(whole, color_, flat);
+    for (const Rect& beside :
+        {Rect{whole.x, part_.top(), whole.width, whole.top() - part_.top()}, Rect{whole.x, whole.y, whole.width, part_.y - whole.y},
+            Rect{whole.x, part_.y, part_.x - whole.x, part_.height}, Rect{part_.right(), part_.y, whole.right() - part_.right(), part_.height}})
+        if (beside.width > 0.01 && beside.height > 0.01) canvas.fill(beside, color_, flat);
 }
 
 }  // namespace stage

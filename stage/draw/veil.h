@@ -21,7 +21,8 @@ private:
     Color color_;
     int alpha_;
     Weak<Node> hole_;
-    PictureRef picture_;
+    PictureRef picture_;    // of the part in which the hole lies
+    Rect part_;             // of the scene
     std::size_t seen_ = 0;  // how the hole looked when it was cut
     Size output_;
 };

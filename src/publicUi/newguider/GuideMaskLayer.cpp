@@ -13,7 +13,7 @@ namespace {
 constexpr int darkness = 100;
 constexpr double reach = 50;        // of a tap, from the middle of the target
 constexpr double handLength = 100;  // to the left of what it points at
-constexpr double fingertip = 25;    // over the target: the rest of the hand would hide its words
+constexpr double fingertip = 35;    // over the target: the rest of the hand would hide its words
 constexpr double untilClosed = 0.02;
 
 }  // namespace
