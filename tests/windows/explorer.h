@@ -92,7 +92,7 @@ protected:
     void closeAll()
     {
         if (SceneManager::getCurrentSceneName() != "MainView3") enter();
-        SceneManager::setLoadFinish(true);  // a window after a battle makes the next ones wait for the city, which is here already
+        SceneManager::setLoadFinish(true);  // the samples' battles lead nowhere, and windows would wait for the next view
         SceneManager::removeAllUI();
         for (const char* above : {"CommonHintWindow", "splitPacket"})
             while (stage::Node* window = app.look(above)) window->dispose();
