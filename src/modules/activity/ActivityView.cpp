@@ -119,7 +119,7 @@ void ActivityModule::openView(int page)
         if (SceneManager::getUIByName("ActivityView")) return;  // asked for twice
         const auto window = std::make_shared<ActivityView>(running.activites);
         SceneManager::addUI(window);
-        GiftBagManager::getInstance().getGiftBagVo([page, busy, window = stage::Weak<ActivityView>(window)](const auto&) {
+        GiftBagManager::getInstance().getGiftBagVo([page, window = stage::Weak<ActivityView>(window)](const auto&) {
             if (const auto open = window.lock()) open->initLeftList(page);
         });
     };

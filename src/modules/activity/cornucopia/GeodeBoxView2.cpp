@@ -45,26 +45,26 @@ private:
 
     void reveal(std::size_t place, const GeodeBoxVo& box)
     {
-        std::vector<const protocol::DropItemVo*> others;
-        const protocol::DropItemVo* won = nullptr;
-        for (int i = 0; i < int(box.dropItems.size()); ++i) (i == box.dropIndex ? won : others.emplace_back()) = &box.dropItems[std::size_t(i)];
+        std::vector<protocol::DropItemVo> others = box.dropItems;
+        const bool known = box.dropIndex >= 0 && box.dropIndex < int(others.size());
+        const protocol::DropItemVo won = known ? others[std::size_t(box.dropIndex)] : protocol::DropItemVo{};
+        if (known) others.erase(others.begin() + box.dropIndex);
         open_ = 0;
         turn(place, won, true);
-        after(othersAfter, [this, place, others = std::move(others), drops = box.dropItems] {
-            std::size_t next = 0;
-            for (std::size_t i = 0; i < cards_.size(); ++i)
-                if (i != place) turn(i, next < others.size() ? others[next] : nullptr, false), ++next;
+        after(othersAfter, [this, place, others = std::move(others)] {
+            for (std::size_t i = 0, next = 0; i < cards_.size(); ++i)
+                if (i != place) turn(i, next < others.size() ? others[next] : protocol::DropItemVo{}, false), ++next;
         });
     }
 
     /// A card for which there is nothing just turns.
-    void turn(std::size_t place, const protocol::DropItemVo* thing, bool won)
+    void turn(std::size_t place, const protocol::DropItemVo& thing, bool won)
     {
         Card& card = cards_[place];
-        if (const ItemData* item = thing ? DataCache::getItemData(thing->itemDataId) : nullptr) {
+        if (const ItemData* item = DataCache::getItemData(thing.itemDataId)) {
             stage::Node& home = *card.back->parent();
             card.thing = home.addChild(std::make_shared<IconPanel>());
-            card.thing->setData(*item, thing->count);
+            card.thing->setData(*item, thing.count);
             card.thing->setPosition(card.back->position() - stage::Vec2{card.thing->size().width / 2, card.thing->size().height / 2});
             card.thing->setVisible(false);
             if (won) card.thing->addEquipSuitEffect();
