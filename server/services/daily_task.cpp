@@ -53,28 +53,31 @@ static int chestsReady(const Player& player)
         [&](const DailyTaskAwardData& award) { return award.integral <= today.score && !today.chests.at(std::size_t(award.id - 1)); }));
 }
 
+static void count(Player& player, Task done, int times)
+{
+    const DailyTaskData* task = DataCache::getDailyTaskData(int(done));
+    if (!task) return;
+    auto& today = player.state<TasksToday>();
+    int& counted = today.done[task->id];
+    const bool wasFinished = counted >= task->needTimes;
+    counted += times;
+    if (wasFinished || counted < task->needTimes) return;
+    today.score += task->integral;
+    taskFinished(player);
+}
+
 static const Service dailyTask([](ServiceTable& table) {
     table.serve(DailyTaskService::getDailyTaskRequest, tasksOf);
     table.serve(DailyTaskService::getAwardRequest, openChest);
     table.redPoint(GameModelConst::RedPointNotify_ID_DAILY_TASK, chestsReady);
-    table.whenDone([](Player& player, Task done, int times) {
-        const DailyTaskData* task = DataCache::getDailyTaskData(int(done));
-        if (!task) return;
-        auto& today = player.state<TasksToday>();
-        int& count = today.done[task->id];
-        const bool wasFinished = count >= task->needTimes;
-        count += times;
-        if (wasFinished || count < task->needTimes) return;
-        today.score += task->integral;
-        taskFinished(player);
-    });
+    table.whenDone(count);
 
     table.example("middle", [](Player& player) {
-        for (const Task task : {Task::winSection, Task::winEliteSection, Task::climbTower}) player.did(task, 20);
-        player.did(Task::raid, 2);
+        for (const Task task : {Task::winSection, Task::winEliteSection, Task::climbTower}) count(player, task, 20);
+        count(player, Task::raid, 2);
     });
     table.example("rich", [](Player& player) {
-        for (const DailyTaskData& task : DataCache::getDataList<DailyTaskData>()) player.did(Task(task.id), task.needTimes);
+        for (const DailyTaskData& task : DataCache::getDataList<DailyTaskData>()) count(player, Task(task.id), task.needTimes);
         player.state<TasksToday>().chests = {1, 1, 0};
     });
 });

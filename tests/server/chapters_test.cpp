@@ -82,6 +82,8 @@ TEST_F(StoryTest, ActivitiesHaveTheirDaysAndTwoFightsOnEach)
         const IntervalVo now = client.ask(IntervalService::getIntervalRequest());
         return std::vector{now.warlordsOpenStatus, now.warlordsSurplusTimes, now.outlineOpenStatus, now.outlineSurplusTimes};
     };
+    EXPECT_EQ(state(), (std::vector{1, 4, 1, 4})) << "on Fridays the town opens all of them, twice as often";
+    for (const char* offer : {"activity 2 off", "activity 9 off"}) server.command(offer);
     EXPECT_EQ(state(), (std::vector{1, 2, 0, 2})) << "a Friday";
     client.ask(IntervalService::fightRequest(4006));
     EXPECT_EQ(state(), (std::vector{1, 1, 0, 2}));

@@ -7,6 +7,9 @@
 class ActivityModel : public Singleton<ActivityModel>, public PlayerState {
 public:
     static constexpr Event<const protocol::LimitHeroVo&> NOTIFY_UPDATE_LIMITHERO_VIEW{"NOTIFY_UPDATE_LIMITHERO_VIEW"};
+    static constexpr Event<const protocol::GeodeBoxVo&> GEODE_BOX_UPDATE{"GEODE_BOX_UPDATE"};  // for the page and its window
+    static constexpr Event<> NOTIFY_CLOSE_ACTIVITY_VIEW{"NOTIFY_CLOSE_ACTIVITY_VIEW"};
+    static constexpr Event<> NOTIFY_CAKE_EATEN{"NOTIFY_CAKE_EATEN"};
 
     // The limited-time draw: draws left before the sure star hero, and whether the last one was paid for.
     void setBuyTimes(int times) { buyTimes_ = times; }

@@ -1,0 +1,134 @@
+#include "manager/EffectManager.h"
+#include "manager/GiftBagManager.h"
+#include "manager/ModuleOpenManager.h"
+#include "manager/RedPointNotifyManager.h"
+#include "modules/activity/ActivityModule.h"
+#include "modules/activity/ActivityPages.h"
+#include "modules/activity/model/ActivityModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/GetHeroWindow.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/BusyScene.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+
+namespace {
+
+using Const = protocol::GameModelConst;
+using Guide = GuideParamsData::shengMiShopView;
+
+/// One offer in the list at the left.
+class ActivityIconItem : ViewPart {
+public:
+    ActivityIconItem(stage::Widget& row, const ActivityEntry& entry)
+        : ViewPart(row), entry(entry), dot_(row.addChild(std::make_shared<stage::Image>(ItemUtils::getRenPointIcon())))
+    {
+        dot_->setPosition(row.size().width - dot_->size().width / 2, row.size().height - dot_->size().height / 2);
+        dot_->setVisible(entry.redPoint && RedPointNotifyManager::getInstance().isHideOrShow3(entry.redPoint).shown);
+        auto& icon = find<stage::Image>("bg_dikuang01");
+        icon.setPicture(entry.getActivityIcon());
+        const bool recommended = entry.recommended && entry.recommended();
+        setVisibleOf("icon_tuijian", recommended);
+        if (recommended)
+            icon.addChild(EffectManager::getEquipSuitEffect(Const::ItemData_RARITY_PURPLE))
+                ->setPosition(icon.size().width / 2, icon.size().height / 2);
+    }
+    void setSelectState(bool selected) { setVisibleOf("eff_xuanzhong", selected); }
+    void hideRedPoint() { dot_->setVisible(false); }
+
+    const ActivityEntry& entry;
+
+private:
+    const std::shared_ptr<stage::Image> dot_;
+};
+
+class ActivityView : public Window {
+public:
+    explicit ActivityView(std::vector<int> running)
+        : Window("ActivityView", "publish/JCHDMain.json"), running_(std::move(running)), list_(find<stage::ListView>("ListView_HuaDong"))
+    {
+        list_.setTemplate(stage::takeOut(find("Panel_TuBiao")));
+        list_.onChoose([this](int index) { select(std::size_t(index)); });
+        closeOn("Btn_GuanBi");
+        ActivityModel& model = ActivityModel::getInstance();
+        listen(model, ActivityModel::NOTIFY_CLOSE_ACTIVITY_VIEW, [this] { close(); });
+        listen(model, ActivityModel::NOTIFY_CAKE_EATEN, [this] { hideRedPoint(ActivityModule::KEY_EAT_SESAME_SEED_CAKE); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { showChildView(); });
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+    }
+
+    /// With what the gifts are like now.
+    void initLeftList(int key)
+    {
+        for (const ActivityEntry& entry : activityEntries())
+            if (entry.listed ? entry.listed() : std::ranges::count(running_, entry.activity) > 0)
+                icons_.push_back(std::make_unique<ActivityIconItem>(list_.append(), entry));
+        openPage(key);
+    }
+
+    /// The first one, when that is not on offer.
+    void openPage(int key)
+    {
+        const auto icon = std::ranges::find(icons_, key, [](const auto& each) { return each->entry.key; });
+        select(icon == icons_.end() ? 0 : std::size_t(icon - icons_.begin()));
+    }
+
+private:
+    void select(std::size_t place)
+    {
+        if (place >= icons_.size()) return;
+        const int key = icons_[place]->entry.key;
+        if (key == ActivityModule::KEY_BLACK_STORE && !ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_BLACK_MARKET)) return;
+        for (std::size_t i = 0; i < icons_.size(); ++i) icons_[i]->setSelectState(i == place);
+        if (key != ActivityModule::KEY_EAT_SESAME_SEED_CAKE) icons_[place]->hideRedPoint();
+        if (shown_ != &icons_[place]->entry) {
+            shown_ = &icons_[place]->entry;
+            showChildView();
+        }
+        after(0.05, GuideController::reGuide);
+    }
+
+    void showChildView()
+    {
+        if (!shown_) return;
+        if (page_) page_->dispose();
+        page_ = find("Panel_Load").addChild(shown_->make());
+    }
+
+    void hideRedPoint(int key)
+    {
+        for (const auto& icon : icons_)
+            if (icon->entry.key == key) icon->hideRedPoint();
+    }
+
+    const std::vector<int> running_;
+    stage::ListView& list_;
+    std::vector<std::unique_ptr<ActivityIconItem>> icons_;
+    const ActivityEntry* shown_ = nullptr;
+    ActivityPage page_;
+};
+
+}  // namespace
+
+void ActivityModule::openView(int page)
+{
+    if (auto* open = dynamic_cast<ActivityView*>(SceneManager::getUIByName("ActivityView"))) return open->openPage(page);
+    const auto show = [page, busy = BusyScene::hold()](const protocol::ActivitesVo& running) {
+        if (SceneManager::getUIByName("ActivityView")) return;  // asked for twice
+        const auto window = std::make_shared<ActivityView>(running.activites);
+        SceneManager::addUI(window);
+        GiftBagManager::getInstance().getGiftBagVo([page, window = stage::Weak<ActivityView>(window)](const auto&) {
+            if (const auto open = window.lock()) open->initLeftList(page);
+        });
+    };
+    ServiceAction::makeRequest(protocol::ActiviteService::getActivitesRequest(), show);
+}
+
+void ActivityModule::setHero(const protocol::GetHeroNotify& notice)
+{
+    ActivityModel& model = ActivityModel::getInstance();
+    model.setBuyTimes(notice.times5star);
+    GetHeroWindow::showDrawn(notice.heroId, model.getIsLimitHeroByGold());
+}

@@ -1,0 +1,135 @@
+#include "modules/activity/blackMarket/BlackStoreView.h"
+
+#include "game/data/ItemTables.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/activity/model/ActivityModel.h"
+#include "modules/decompose/DecomposeModule.h"
+#include "protocol/game_model_const.h"
+#include "publicUi/IconPanel.h"
+#include "stage/draw/rich_text.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+using Const = protocol::GameModelConst;
+using protocol::BlackMarketInfoVo;
+using protocol::BlackMarketVo;
+using protocol::DecomposeService;
+
+namespace {
+
+constexpr int searchToken = 1005;
+constexpr std::int64_t renewedEvery = 7'200'000;
+
+}  // namespace
+
+BlackStoreView::BlackStoreView()
+    : Cell("publish/JCHDShenMiShangDian.json"), list_(find<stage::ListView>("ListView_lieBiao")), renewal_(find<stage::Text>("Text_ShuaXinShiJian"))
+{
+    list_.setTemplate(stage::takeOut(find("Panel_LieBiao")));
+    find<stage::Panel>("Panel_shuaxinshuoming").setText("");
+    onTap("Btn_ShuaXin", [this] { refresh(); });
+    onTap("Btn_QuLianHua", [] {
+        DecomposeModule::openDecompose();
+        ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_CLOSE_ACTIVITY_VIEW);
+    });
+    listen(PlayerManager::getInstance(), PlayerManager::PLAYER_JADE_UPDATE, [this] { showPurse(); });
+    setNumber("Text_HunRuShu", PlayerManager::getInstance().getPlayerInfo()->jade);
+    ask(DecomposeService::getBlackMarketRequest(), [this](const BlackMarketInfoVo& market) {
+        startClock(market.nextRefreshTimes);
+        show(market);
+    });
+}
+
+/// It begins anew without new goods: those come with the next opening.
+void BlackStoreView::startClock(std::int64_t milliseconds)
+{
+    renewal_.start(milliseconds, [this] { startClock(renewedEvery); });
+}
+
+void BlackStoreView::show(const BlackMarketInfoVo& market)
+{
+    list_.removeAll();
+    for (const BlackMarketVo& goods : market.blackMarketVos) showGoods(list_.append(), goods);
+    list_.scrollTo(0, 0.4);
+    freeRefreshes_ = market.freeRefreshNumber;
+    showPurse();
+}
+
+void BlackStoreView::showGoods(stage::Widget& row, const BlackMarketVo& goods)
+{
+    stage::Widget& content = find(row, "Bg_DiKuang");
+    const ItemData* item = goods.type == 0 ? DataCache::getHeroData(goods.goodsId) : DataCache::getItemData(goods.goodsId);
+    if (item) {
+        const auto icon = content.addChild(std::make_shared<IconPanel>(IconPanel::COUNT, false));
+        icon->setPosition(8, (content.size().height - icon->size().height) / 2);
+        icon->setData(*item, goods.exchangeNumber);
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>(content, "Text_MingCheng"), item->rarity, item->name);
+        find<stage::Image>(content, "Bg_DiSe").setPicture(ItemUtils::getTextBgIcon(item->rarity));
+    }
+    const bool gold = goods.exchangeType == Const::BlackMarketVo_EXCHANGE_BY_GOLD;
+    find<stage::Image>(content, "Ic_HunYu").setPicture(gold ? "images/NewUi/Icon/icon_yuanbao.png" : "images/NewUi/Icon/icon_hunyu.png");
+    find<stage::Text>(content, "Text_HunYuShu").setNumber(goods.cost);
+    find(content, "Btn_LingQu").onTap([this, &row, goods] { buy(row, goods); });
+    showState(row, goods);
+}
+
+void BlackStoreView::showState(stage::Widget& row, const BlackMarketVo& goods)
+{
+    stage::Widget& button = find(row, "Btn_LingQu");
+    button.setEnabled(!goods.exchange);
+    button.setBright(!goods.exchange);
+    find<stage::Text>(row, "Text_DuiHuanShu").setNumber(goods.exchange ? 0 : 1);
+}
+
+/// The jade, and what the next refresh costs.
+void BlackStoreView::showPurse()
+{
+    setNumber("Text_HunRuShu", PlayerManager::getInstance().getPlayerInfo()->jade);
+    tokens_ = PackageManager::getInstance().getPropsNum(searchToken);
+    auto& place = find<stage::Panel>("Panel_shuaxinshuoming");
+    place.removeAllChildren();
+    const auto note = place.addChild(std::make_shared<stage::RichText>());
+    const stage::TextStyle white{.size = 20, .fill = {255, 255, 255}}, purple{.size = 20, .fill = {255, 0, 255}};
+    if (freeRefreshes_ > 0) {
+        note->addText("可以免费刷新" + std::to_string(freeRefreshes_) + "次", white);
+    } else {
+        note->addText("当前拥有", white);
+        note->addText(PackageManager::getPropsName(searchToken) + std::to_string(tokens_), purple);
+        note->addText("个", white);
+    }
+    note->setAnchor({0, 0.5});
+    note->setPosition(0, place.size().height / 2);
+}
+
+void BlackStoreView::refresh()
+{
+    list_.stopActions();
+    list_.run(stage::fadeOut(0.3));
+    const auto fadeIn = [this] {
+        list_.stopActions();
+        list_.run(stage::fadeIn(0.2));
+    };
+    askOnce(
+        "Btn_ShuaXin", DecomposeService::blackMarketRefreshRequest(0),
+        [this, fadeIn](const BlackMarketInfoVo& market) {
+            fadeIn();
+            if (tokens_ > 0 && PackageManager::getInstance().getPropsNum(searchToken) == 0)
+                ErrorMessageManager::showTip("免费次数和黑市搜索令用完，再刷新需要20元宝一次");
+            show(market);
+        },
+        [fadeIn](const protocol::AppException* error) {
+            fadeIn();
+            ErrorMessageManager::showError(error);
+        });
+}
+
+void BlackStoreView::buy(stage::Widget& row, const BlackMarketVo& goods)
+{
+    askOnce("ListView_lieBiao", DecomposeService::blackMarketExchangeRequest(goods.id),
+        [this, &row, name = find<stage::Text>(row, "Text_MingCheng").text()](const BlackMarketVo& bought) {
+            showState(row, bought);
+            ErrorMessageManager::showTip("兑换获得" + name);
+        });
+}

@@ -1,5 +1,0 @@
-#include "modules/dailyTask/DailyTaskModule.h"
-
-#include "stage/log.h"
-
-void DailyTaskModule::openDailyTaskView() { stage::log("DailyTaskView"); }

@@ -1,0 +1,1 @@
+area_tests(town test_app)

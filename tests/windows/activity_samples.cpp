@@ -1,0 +1,20 @@
+#include "modules/activity/ActivityModule.h"
+#include "modules/activity/cornucopia/GeodeBoxView.h"
+#include "modules/dailyTask/DailyTaskModule.h"
+#include "samples.h"
+
+namespace {
+
+const Samples activities([] {
+    return std::vector<Sample>{
+        {"ActivityView", "", [] { ActivityModule::openView(); }},
+        {"ActivityView", "black market", [] { ActivityModule::openView(ActivityModule::KEY_BLACK_STORE); }},
+        {"GeodeBoxView2", "",
+            [] {
+                GeodeBoxView2::open({10, 1, 50, "", "", {}, 0});
+            }},
+        {"DailyTaskView", "", DailyTaskModule::openDailyTaskView},
+    };
+});
+
+}  // namespace
