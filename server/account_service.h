@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/accounts.h"
+#include "server/gift_codes.h"
 #include "server/settings.h"
 
 #include <memory>
@@ -13,10 +14,12 @@ class Server;
 
 namespace server {
 
-/// The web service that signs players in and lists the servers.
+class Inbox;
+
+/// The web service that signs players in, lists the servers, tells the news and exchanges gift codes.
 class AccountService {
 public:
-    AccountService(const Settings& settings, Accounts& accounts, int gatewayPort);
+    AccountService(const Settings& settings, Accounts& accounts, Inbox& inbox, int gatewayPort);
     ~AccountService();
     AccountService(const AccountService&) = delete;
     AccountService& operator=(const AccountService&) = delete;
@@ -27,9 +30,12 @@ private:
     void offerAccounts();
     void offerServers(int gatewayPort);
     void offerOrders();
+    void offerNews();
+    void offerGiftCodes();
 
     const Settings& settings_;
     Accounts& accounts_;
+    GiftCodes giftCodes_;
     std::unique_ptr<httplib::Server> http_;
     std::string url_;
     std::thread thread_;

@@ -58,7 +58,7 @@ LocalServer::Parts::Parts(Settings given)
                   if (auto client = clients.extract(line)) game.gone(client.mapped());
               },
               settings.log}),
-      accountService(settings, accounts, gateway.port())
+      accountService(settings, accounts, inbox, gateway.port())
 {
     forgetReadyMade(store, accounts);
     game.load();

@@ -26,7 +26,7 @@
     KIND(PropsData) KIND(HeroData) KIND(HeroDebrisData) KIND(EquipData) KIND(EquipDebrisData) KIND(PetData) KIND(PetDebrisData) KIND(WarSoulData)
 
 /// Tables without a getter of their own: the server asks for their rows with getData.
-#define SERVER_TABLES(TABLE) TABLE(MonsterData)
+#define SERVER_TABLES(TABLE) TABLE(MonsterData) TABLE(NoticeData) TABLE(GiftCodeData)
 // clang-format on
 
 #define DECLARE(Row) struct Row;
