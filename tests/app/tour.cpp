@@ -74,6 +74,7 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
 
     if (step == "login") return;
     if (step == "kill") app_.restart();
+    else if (step == "news") app_.news = true;
     else if (step == "wait") app_.wait(word(1), seconds(2, 10));
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");

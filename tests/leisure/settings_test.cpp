@@ -81,7 +81,7 @@ TEST_F(SettingsTest, AServiceThatMakesNoSenseLocksNobodyOut)
         app.tap("Btn_DuiHuan");
         redeem("a");
         EXPECT_EQ(shown("text_tishineirong"), words != nullptr);
-        if (words) EXPECT_THAT(tip(), HasSubstr(words));
+        EXPECT_TRUE(!words || tip().find(words) != std::string::npos) << words;
         EXPECT_TRUE(shown("ExchangeView"));
         app.step(3);
         app.tap("ExchangeView/btn_close_nor");

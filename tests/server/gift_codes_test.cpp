@@ -1,3 +1,4 @@
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "test_client.h"
@@ -62,9 +63,9 @@ TEST_F(GiftCodesTest, TwoLinesAtOncePayOnce)
 
 TEST_F(GiftCodesTest, WhoGuessesHasToWait)
 {
-    for (const std::string& wrong : {std::string("a&b=c%20 好汉"), std::string(10'000, 'x'), std::string("' OR 1=1 --"), std::string()})
-        EXPECT_EQ(refusal(wrong), "没有这个兑换码");
-    for (int guess = 5; guess <= 10; ++guess) EXPECT_EQ(refusal("GUESS" + std::to_string(guess)), "没有这个兑换码");
+    EXPECT_NE(refusal(std::string(10'000, 'x')), "") << "no code is as long as that";
+    for (const char* wrong : {"a&b=c%20 好汉", "' OR 1=1 --", ""}) EXPECT_EQ(refusal(wrong), "没有这个兑换码");
+    for (int guess = 4; guess <= 10; ++guess) EXPECT_EQ(refusal("GUESS" + std::to_string(guess)), "没有这个兑换码");
     EXPECT_EQ(refusal("LIANGSHAN108"), "试错的次数太多，请一分钟后再来");
     EXPECT_EQ(send("LIANGSHAN108", "1", server.loginToken("other", "new")).value("code", -1), 0) << "others may";
     now += minute;
@@ -74,15 +75,18 @@ TEST_F(GiftCodesTest, WhoGuessesHasToWait)
 
 TEST_F(GiftCodesTest, WhatFindsNoRoomWaitsInTheAwardCentre)
 {
-    client.ask(RewardService::getRewardsRequest());
-    const std::size_t waiting = client.ask(RewardService::getRewardsRequest()).rewards.size();
-    for (int item = 1001; item < 1100; ++item)
-        if (DataCache::getItemData(item) && item != 1003) server.command("give " + std::to_string(item) + " 1");
-    for (const auto& each : client.ask(ItemService::getPackRequest(GameModelConst::GridPackVo_PACK_TYPE_PROPS)).items)
-        if (each->itemId == bottle) server.command("give " + std::to_string(bottle) + " " + std::to_string(-each->count));
-    send("LIANGSHAN108");
-    client.listen();
-    EXPECT_EQ(client.ask(RewardService::getRewardsRequest()).rewards.size(), waiting + 1);
+    const std::string fresh = server.loginToken("packed", "new");
+    TestClient packed(server);
+    packed.login(fresh);
+    int kinds = 0;
+    for (const ItemData& row : DataCache::getDataList<ItemData>())
+        if (row._class == "PropsData" && !row.virtual_ && row.id != bottle && row.id != 1003 && ++kinds <= 100)
+            server.command("give " + std::to_string(row.id) + " 1");
+    EXPECT_EQ(send("LIANGSHAN108", "1", fresh).value("code", -1), 0);
+    packed.listen();
+    const auto waiting = packed.ask(RewardService::getRewardsRequest()).rewards;
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting[0].items.size(), 2u) << "silver needs no room";
 }
 
 TEST_F(GiftCodesTest, TheNewestNewsComeFirst)
