@@ -76,11 +76,13 @@ void board(benchmark::State& state)
     City city;
     std::string text;
     for (int i = 0; i < 500; ++i) text += i % 25 == 24 ? "，" : "好";
-    double whole = 0, alone = 0;
+    double whole = 0, alone = 0, empty = 0;
     for (auto _ : state) {
+        empty += secondsOf([&] { SettingModule::openNoticeView(std::vector<Notice>{}); });
+        city.clear();
         alone += secondsOf([&] {
             for (int i = 0; i < 50; ++i) {
-                stage::Label label(text, {.size = 22});
+                stage::Label title("公告", {.size = 24}), label(text, {.size = 22});
                 label.setBox({470, 0});
                 benchmark::DoNotOptimize(label.size());
             }
@@ -89,6 +91,8 @@ void board(benchmark::State& state)
         city.clear();
     }
     state.counters["ratio"] = whole / alone;
+    state.counters["texts_ms"] = alone * 1000 / double(state.iterations());
+    state.counters["empty_ms"] = empty * 1000 / double(state.iterations());
 }
 BENCHMARK(board)->Unit(benchmark::kMillisecond)->Iterations(10);
 
