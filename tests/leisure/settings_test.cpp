@@ -2,6 +2,7 @@
 #include "game/base/GameSystem.h"
 #include "manager/SoundManager.h"
 #include "modules/gm/gm.h"
+#include "modules/setting/ExchangeView.h"
 #include "modules/setting/SettingModel.h"
 #include "modules/setting/SettingModule.h"
 #include "protocol/game_model_const.h"
@@ -108,6 +109,25 @@ TEST_F(SettingsTest, ACodeArrivesAsTyped)
     EXPECT_FALSE(shown("ExchangeView"));
     EXPECT_TRUE(shown("SettingView"));
     EXPECT_THAT(app.textOf("UsePropGetAwardWindow"), HasSubstr("x500"));
+}
+
+TEST_F(SettingsTest, ALateAnswerLeavesOtherWindowsOpen)
+{
+    enter();
+    answerAll({stage::HttpError::none, 200, R"({"infos": {"propInfo": "1;500"}})"});
+    ExchangeView::showView();
+    ExchangeView::showView();
+    EXPECT_EQ(SceneManager::uiCount(), 1);
+    app.type("text_gmshuru", "a");
+    const stage::Vec2 button = app.wait("btn_fasong").boxInScene().centre();
+    app.app().touches().begin(*app.app().scene(), 1, button);
+    app.app().touches().end(1, button);
+    SceneManager::removeAllUI();
+    ExchangeView::showView();
+    app.step(0.5);
+    EXPECT_THAT(tip(), HasSubstr("兑换成功"));
+    EXPECT_TRUE(shown("UsePropGetAwardWindow"));
+    EXPECT_TRUE(shown("ExchangeView"));
 }
 
 TEST_F(SettingsTest, TheHandbookAsksAgainAfterARefusal)
