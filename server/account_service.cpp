@@ -1,6 +1,7 @@
 #include "server/account_service.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/LeisureTables.h"
 #include "server/inbox.h"
 #include "server/payments.h"
 #include "server/ready_made.h"
@@ -26,7 +27,7 @@ static void answer(httplib::Response& response, const json& body)
 static void refuse(httplib::Response& response, int code, const std::string& message) { answer(response, {{"code", code}, {"msg", message}}); }
 
 AccountService::AccountService(const Settings& settings, Accounts& accounts, Inbox& inbox, int gatewayPort)
-    : settings_(settings), accounts_(accounts), inbox_(inbox), http_(std::make_unique<httplib::Server>())
+    : settings_(settings), accounts_(accounts), inbox_(inbox), giftCodes_(accounts, inbox), http_(std::make_unique<httplib::Server>())
 {
     http_->set_payload_max_length(longestForm);
     http_->new_task_queue = [] { return new httplib::ThreadPool(threads); };  // a slow client holds one of them
@@ -37,6 +38,8 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, Inb
     offerServers(gatewayPort);
     offerOrders();
     offerPayments();
+    offerNews();
+    offerGiftCodes();
 
     int port = settings.accountPort ? settings.accountPort : http_->bind_to_any_port(settings.address);
     if (port < 0 || (settings.accountPort && !http_->bind_to_port(settings.address, port)))
@@ -119,6 +122,32 @@ void AccountService::offerPayments()
         // A receipt that comes again is accepted too, or the store would offer it for ever; it was credited the first time.
         if (status == accepted) inbox_.post("receipt " + receipt, PaidGoods{*account, serverId, goods});
         answer(response, {{"status", static_cast<int>(status)}});
+    });
+}
+
+void AccountService::offerNews()
+{
+    http_->Get("/ssoc/notice/list", [](const httplib::Request&, httplib::Response& response) {
+        auto news = json::array();
+        const auto& rows = DataCache::getDataList<NoticeData>();
+        for (auto row = rows.rbegin(); row != rows.rend(); ++row) news.push_back({{"title", row->title}, {"content", row->content}});
+        answer(response, {{"code", 0}, {"infos", news}});
+    });
+}
+
+void AccountService::offerGiftCodes()
+{
+    http_->Post("/ssoc/giftbag/exchange", [this](const httplib::Request& request, httplib::Response& response) {
+        const auto account = accounts_.owner(request.get_param_value("token"));
+        if (!account) return refuse(response, 3, "登录状态已失效，请重新登录");
+        const std::string server = request.get_param_value("serverId");
+        for (std::size_t id = 1; id <= settings_.servers.size(); ++id) {
+            if (server != std::to_string(id)) continue;
+            const GiftCodes::Answer redeemed = giftCodes_.redeem(*account, static_cast<int>(id), request.get_param_value("code"));
+            if (!redeemed.refusal.empty()) return refuse(response, 4, redeemed.refusal);
+            return answer(response, {{"code", 0}, {"infos", {{"propInfo", redeemed.items}}}});
+        }
+        refuse(response, 5, "没有这个服务器");
     });
 }
 

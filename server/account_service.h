@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/accounts.h"
+#include "server/gift_codes.h"
 #include "server/settings.h"
 
 #include <memory>
@@ -15,7 +16,7 @@ namespace server {
 
 class Inbox;
 
-/// The web service that signs players in, lists the servers and takes payments.
+/// The web service that signs players in, lists the servers, takes payments, tells the news and exchanges gift codes.
 class AccountService {
 public:
     AccountService(const Settings& settings, Accounts& accounts, Inbox& inbox, int gatewayPort);
@@ -30,10 +31,13 @@ private:
     void offerServers(int gatewayPort);
     void offerOrders();
     void offerPayments();
+    void offerNews();
+    void offerGiftCodes();
 
     const Settings& settings_;
     Accounts& accounts_;
     Inbox& inbox_;
+    GiftCodes giftCodes_;
     std::unique_ptr<httplib::Server> http_;
     std::string url_;
     std::thread thread_;

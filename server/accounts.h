@@ -18,6 +18,7 @@ public:
 
     /// Tokens age by this clock.
     void setNow(std::int64_t milliseconds) { now_ = milliseconds; }
+    std::int64_t now() const { return now_; }
 
     /// A token; nothing when the name is taken, or not fit to be one.
     std::optional<std::string> create(const std::string& name, const std::string& password);

@@ -27,6 +27,13 @@ std::int64_t localDay(std::int64_t milliseconds) { return (milliseconds / 1000 +
 
 int localHour(std::int64_t milliseconds) { return localTime(milliseconds).tm_hour; }
 
+std::string localDate(std::int64_t milliseconds)
+{
+    const std::tm time = localTime(milliseconds);
+    char text[16];
+    return {text, std::strftime(text, sizeof text, "%F", &time)};
+}
+
 bool isOpen(int feature, int level)
 {
     const ModuleOpenData* row = DataCache::getModuleOpenData(feature);

@@ -13,6 +13,7 @@ std::vector<protocol::Id> idsIn(const std::string& text);
 /// The day of the calendar, counted in local time.
 std::int64_t localDay(std::int64_t milliseconds);
 int localHour(std::int64_t milliseconds);
+std::string localDate(std::int64_t milliseconds);  // such as 2027-02-28
 
 /// Whether players of this level have a feature: GameModelConst's ModuleOpenData_ID_.
 bool isOpen(int feature, int level);

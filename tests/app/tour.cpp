@@ -107,6 +107,7 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
 
     if (step == "login") return;
     if (step == "kill") app_.restart();
+    else if (step == "news") app_.news = true;
     else if (step == "wait") app_.wait(word(1), seconds(2, 10));
     else if (step == "hear") hear(word(1), seconds(2, 10));
     else if (step == "played") played(std::stod(word(1)));

@@ -154,7 +154,7 @@ def treasures():
         scale = {13: 1, 12: 0.88, 11: 0.6, 10: 0.54, 9: 0.3, 8: 0.3, 7: 0.26, 6: 0.16, 1: 0}[quality]
         rarity = 4 if quality == 1 else rarity_of(quality)
         row = dict(id=int(id), name=name, icon=id, avatar=id, intro=text, category=3, rarity=rarity, quality=quality, type=5 if book else 6,
-                   illustrated=quality > 1, snatch=snatch == "1", disableStrengthen=id in MATERIALS,
+                   illustrated=quality > 1 and rarity > 2, snatch=snatch == "1", disableStrengthen=id in MATERIALS,
                    exp=3000 if quality == 1 else {2: 60, 3: 150, 4: 600, 5: 2000}[rarity])
         if scale:
             row |= dict(mainAttrIds=[12 if book else 1], mainAttrValues=[round((800 if book else 140) * scale)],

@@ -84,3 +84,20 @@ struct HomeSelectData {
     int slotWeight = 0;
 };
 BOOST_DESCRIBE_STRUCT(HomeSelectData, (), (id, icon, name, packWeight, slotWeight))
+
+/// News for the players, the oldest first. Only the server asks.
+struct NoticeData {
+    int id = 0;
+    std::string title;
+    std::string content;
+};
+BOOST_DESCRIBE_STRUCT(NoticeData, (), (id, title, content))
+
+/// A code that is exchanged for things, once for each role. Only the server asks.
+struct GiftCodeData {
+    int id = 0;
+    std::string code;     // in capitals
+    std::string items;    // as in gift bags: "1001;5,1002;10"
+    std::string lastDay;  // such as 2027-02-28; empty for always
+};
+BOOST_DESCRIBE_STRUCT(GiftCodeData, (), (id, code, items, lastDay))

@@ -27,7 +27,8 @@
     KIND(PropsData) KIND(HeroData) KIND(HeroDebrisData) KIND(EquipData) KIND(EquipDebrisData) KIND(PetData) KIND(PetDebrisData) KIND(WarSoulData)
 
 /// Tables without a getter of their own: the server asks for their rows with getData.
-#define SERVER_TABLES(TABLE) TABLE(MonsterData) TABLE(TalkData) TABLE(AthleticsRewardData) TABLE(DuelChestData)
+#define SERVER_TABLES(TABLE) \
+    TABLE(MonsterData) TABLE(TalkData) TABLE(AthleticsRewardData) TABLE(DuelChestData) TABLE(NoticeData) TABLE(GiftCodeData)
 // clang-format on
 
 #define DECLARE(Row) struct Row;

@@ -23,12 +23,13 @@ void AccountService::showFailure(const std::string& message)
     ErrorMessageManager::showError(message);
 }
 
-void AccountService::send(
-    const std::string& path, stage::Fields query, std::optional<stage::Fields> form, OnJson onSuccess, OnFailure onFailure, stage::Owner owner)
+void AccountService::send(const std::string& path, stage::Fields query, std::optional<stage::Fields> form, OnJson onSuccess, bool wantsRecord,
+    OnFailure onFailure, stage::Owner owner)
 {
-    const auto done = [onSuccess = std::move(onSuccess), onFailure = std::move(onFailure)](const stage::JsonAnswer& answer) {
+    const auto done = [onSuccess = std::move(onSuccess), wantsRecord, onFailure = std::move(onFailure)](const stage::JsonAnswer& answer) {
         const auto refusal = protocol::fromJson<Refusal>(answer.json);
-        if (answer.error == stage::HttpError::none && refusal.code == 0) onSuccess(answer.json);
+        const bool understood = answer.json.is_object() || (answer.json.is_array() && !wantsRecord);
+        if (answer.error == stage::HttpError::none && understood && refusal.code == 0) onSuccess(answer.json);
         else onFailure(refusal.msg.empty() ? unreachable : refusal.msg);
     };
     stage::Http& http = *stage::App::get().devices().http;

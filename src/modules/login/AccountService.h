@@ -14,12 +14,12 @@ public:
     template <class Answer> static void get(const std::string& path, stage::Fields query,
         std::type_identity_t<std::function<void(const Answer&)>> onSuccess, OnFailure onFailure = showFailure, stage::Owner owner = {})
     {
-        send(path, std::move(query), {}, reading<Answer>(std::move(onSuccess)), std::move(onFailure), std::move(owner));
+        send(path, std::move(query), {}, reading<Answer>(std::move(onSuccess)), protocol::Described<Answer>, std::move(onFailure), std::move(owner));
     }
     template <class Answer> static void post(const std::string& path, stage::Fields form,
         std::type_identity_t<std::function<void(const Answer&)>> onSuccess, OnFailure onFailure = showFailure, stage::Owner owner = {})
     {
-        send(path, {}, std::move(form), reading<Answer>(std::move(onSuccess)), std::move(onFailure), std::move(owner));
+        send(path, {}, std::move(form), reading<Answer>(std::move(onSuccess)), protocol::Described<Answer>, std::move(onFailure), std::move(owner));
     }
 
     static void showFailure(const std::string& message);
@@ -32,8 +32,9 @@ private:
     {
         return [onSuccess = std::move(onSuccess)](const stage::Json& json) { onSuccess(protocol::fromJson<Answer>(json)); };
     }
-    static void send(
-        const std::string& path, stage::Fields query, std::optional<stage::Fields> form, OnJson onSuccess, OnFailure onFailure, stage::Owner owner);
+    /// A list in place of a record is as good as no answer.
+    static void send(const std::string& path, stage::Fields query, std::optional<stage::Fields> form, OnJson onSuccess, bool wantsRecord,
+        OnFailure onFailure, stage::Owner owner);
 };
 
 /// Answers to a login.

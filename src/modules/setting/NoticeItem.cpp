@@ -13,18 +13,20 @@ constexpr double bandLeft = 68, bandEnds = 14;  // its ends keep their shape, an
 
 void NoticeItem::setText(const std::string& title, const std::string& body)
 {
-    const auto words = addChild(std::make_shared<stage::Label>(body, stage::TextStyle{.font = "微软雅黑", .size = 22, .fill = {255, 255, 255}}));
+    const auto words = addChild(std::make_shared<stage::Label>("", stage::TextStyle{.font = "微软雅黑", .size = 22, .fill = {255, 255, 255}}));
     words->setAnchor({0, 0});
     words->setBox({bodyWidth, 0});
+    words->setText(body);  // last, so that it is measured once
     const double height = body.empty() ? 0 : words->size().height;
 
     const auto plate = addChild(std::make_shared<stage::Image>("images/NewUi/BackGround/bg_biaoqian03a.png"));
     plate->setSlices({bandEnds, 0, bandEnds, 0});
     plate->setSize(band);
     plate->setPosition(bandLeft + band.width / 2, height + band.height / 2);
-    const auto heading = plate->addChild(
-        std::make_shared<stage::Label>(title, stage::TextStyle{.font = "微软雅黑", .size = 24, .least = 12, .fill = {255, 255, 255}}));
+    const auto heading =
+        plate->addChild(std::make_shared<stage::Label>("", stage::TextStyle{.font = "微软雅黑", .size = 24, .least = 12, .fill = {255, 255, 255}}));
     heading->setBox({band.width - 2 * bandEnds, band.height}, 1);
+    heading->setText(title);
     heading->setAlign(stage::Align::Centre);
     heading->setPosition(band.width / 2, band.height / 2);
     setSize({width, height + band.height});

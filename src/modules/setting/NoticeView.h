@@ -1,5 +1,6 @@
 // The board: titled texts, one below the other.
 #pragma once
+#include <boost/describe.hpp>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,7 @@
 struct Notice {
     std::string title, content;
 };
+BOOST_DESCRIBE_STRUCT(Notice, (), (title, content))
 
 class NoticeView : public Window {
 public:

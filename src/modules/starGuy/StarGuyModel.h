@@ -6,8 +6,6 @@
 /// The stars that the player has lit, as the server last told it.
 class StarGuyModel : public Singleton<StarGuyModel>, public PlayerState {
 public:
-    static constexpr int lastStar = 307;
-
     void setGuyData(protocol::ConstellationVo stars) { stars_ = std::move(stars); }
     const protocol::ConstellationVo& getGuyData() const { return stars_; }
 

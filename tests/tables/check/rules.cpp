@@ -1,3 +1,4 @@
+#include "game/rules/Rules.h"
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "publicUi/newguider/GuideNames.h"
@@ -5,6 +6,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <set>
 
 namespace {
@@ -60,6 +62,31 @@ void checkItems(Faults& faults)
         if (bonuses[kind] != 50)
             faults.push_back(
                 fmt::format("FeastAdditionData: occupation {}, rarity {}: {} rows instead of 50", kind.first, kind.second, bonuses[kind]));
+}
+
+/// The handbook has blocks down to white, of treasures down to green.
+void checkHandbook(Faults& faults)
+{
+    for (const ItemData& item : DataCache::getDataList<ItemData>()) {
+        if (!item.illustrated) continue;
+        const bool hero = item._class == "HeroData" && !item.player, equip = item._class == "EquipData", treasure = item._class == "PetData";
+        if (!hero && !equip && !treasure) fault(faults, item, "illustrated", "the handbook has no page for it");
+        if (item.rarity < (treasure ? 3 : 2)) fault(faults, item, "illustrated", "no block of the handbook shows it");
+    }
+}
+
+void checkGiftCodes(Faults& faults)
+{
+    std::set<std::string> codes;
+    for (const GiftCodeData& row : DataCache::getDataList<GiftCodeData>()) {
+        if (row.code.empty() || !codes.insert(row.code).second) fault(faults, row, "code", "is empty, or there twice");
+        if (std::ranges::any_of(row.code, [](char letter) { return letter >= 'a' && letter <= 'z'; }))
+            fault(faults, row, "code", "has small letters, and nobody can redeem it");
+        const auto items = rules::itemsIn(row.items);
+        if (items.empty()) fault(faults, row, "items", "is empty");
+        for (const auto& item : items)
+            if (!DataCache::getItemData(item.itemDataId)) fault(faults, row, "items", fmt::format("there is no item {}", item.itemDataId));
+    }
 }
 
 void checkHeroes(Faults& faults)
@@ -213,6 +240,8 @@ void checkRules(std::vector<std::string>& faults)
 {
     checkNamedRows(faults);
     checkItems(faults);
+    checkHandbook(faults);
+    checkGiftCodes(faults);
     checkHeroes(faults);
     checkStory(faults);
     checkGuideGroups(faults);
