@@ -39,18 +39,18 @@ struct ArenaRivals {
 };
 BOOST_DESCRIBE_STRUCT(ArenaRivals, (), (seen))
 
-struct Exchanges {
-    static constexpr auto className = "Exchanges";
+struct ArenaExchanges {
+    static constexpr auto className = "ArenaExchanges";
     std::map<int, int> times;  // by row
 };
-BOOST_DESCRIBE_STRUCT(Exchanges, (), (times))
+BOOST_DESCRIBE_STRUCT(ArenaExchanges, (), (times))
 
-struct ExchangesToday {
-    static constexpr auto className = "ExchangesToday";
+struct ArenaExchangesToday {
+    static constexpr auto className = "ArenaExchangesToday";
     static constexpr bool daily = true;
     std::map<int, int> times;
 };
-BOOST_DESCRIBE_STRUCT(ExchangesToday, (), (times))
+BOOST_DESCRIBE_STRUCT(ArenaExchangesToday, (), (times))
 
 /// At first the server's own people have it for themselves.
 static std::vector<Id>& placesOf(Game& game)
@@ -122,8 +122,8 @@ static std::vector<int> placesAround(int own, int last)
 static std::vector<AthleticsExchangeRecordVo> exchangesOf(const Player& player)
 {
     std::vector<AthleticsExchangeRecordVo> records;
-    for (const auto& [row, times] : player.state<Exchanges>().times) records.push_back({row, times});
-    for (const auto& [row, times] : player.state<ExchangesToday>().times) records.push_back({row, times});
+    for (const auto& [row, times] : player.state<ArenaExchanges>().times) records.push_back({row, times});
+    for (const auto& [row, times] : player.state<ArenaExchangesToday>().times) records.push_back({row, times});
     return records;
 }
 
@@ -224,7 +224,7 @@ static std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId
     require(row && count > 0 && count < 100'000, noSuchGoods);
     require(player.info.level >= row->needLevel, levelTooLowFor, {row->needLevel});
     player.pay(&PlayerInfo::prestige, std::int64_t{row->needPrestige} * count, notEnoughPrestige);
-    int& times = row->dayLimitTimes ? player.state<ExchangesToday>().times[rowId] : player.state<Exchanges>().times[rowId];
+    int& times = row->dayLimitTimes ? player.state<ArenaExchangesToday>().times[rowId] : player.state<ArenaExchanges>().times[rowId];
     times += count;
     require(times <= (row->dayLimitTimes ? row->dayLimitTimes : row->allLimitTimes), noExchangesLeft);
     player.requireRoom({{row->itemId, row->amount * count}});

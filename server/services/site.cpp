@@ -120,9 +120,8 @@ static double between(Chance& chance, const std::string& text)
     return least + (most - least) * (chance.dice(1001) - 1) / 1000;
 }
 
-static void produce(Player& player, City& city, const SiteAwardData& row)
+static void produce(Player& player, City& city, const SiteAwardData& row, Chance& chance)
 {
-    Chance& chance = player.game.chance();
     const double amount = (between(chance, row.itemNumber) + row.coefficient * city.level) * between(chance, row.range);
     city.kind = row.itemId;
     city.grade = row.awardType;
@@ -130,10 +129,10 @@ static void produce(Player& player, City& city, const SiteAwardData& row)
     city.readyAt = player.now() + rules::productionTime(city.kind);
 }
 
-static void beginFirstSpecialty(Player& player, City& city)
+static void beginFirstSpecialty(Player& player, City& city, Chance& chance)
 {
     const SiteData& site = *DataCache::getSiteData(city.id);
-    if (const SiteAwardData* row = DataCache::getSiteAwardData(site.firstSpecialtiesID)) return produce(player, city, *row);
+    if (const SiteAwardData* row = DataCache::getSiteAwardData(site.firstSpecialtiesID)) return produce(player, city, *row, chance);
     city.kind = site.firstSpecialtiesID;
     city.grade = city.kind == rules::goldBag ? 1 : 2;
     city.goods = {{city.kind, site.firstSpecialtiesNumber}};
@@ -146,7 +145,7 @@ static void beginSpecialty(Player& player, City& city)
     const SiteAwardData* row = player.game.chance().draw(DataCache::getDataList<SiteAwardData>(),
         [&](const SiteAwardData& each) { return each.siteType == type && each.ariseLevel <= city.level ? each.weight : 0; });
     require(row, serverFault);
-    produce(player, city, *row);
+    produce(player, city, *row, player.game.chance());
 }
 
 static void endUpgrade(Player& player, City& city)
@@ -159,7 +158,7 @@ static void endUpgrade(Player& player, City& city)
     for (int id : closed)
         if (isOpen(player, *DataCache::getSiteData(id))) player.tell(OpenSiteNotify{id});
     if (city.kind || city.level < rules::firstSpecialtyLevel) return;
-    beginFirstSpecialty(player, city);
+    beginFirstSpecialty(player, city, player.game.chance());
     const SitePtr record = recordOf(player, city.id);
     player.tell(OutputNotify{city.id, record->outputItems, record->outputItemNumber, city.kind, record->outputCD, city.grade});
 }
@@ -264,14 +263,16 @@ static int toDo(const Player& player)
 
 static bool upgradeDue(const Player& player, const City& city) { return city.upgradeEnd > 0 && city.upgradeEnd <= player.now(); }
 
+/// With luck of its own: what chance decides later does not depend on it.
 static void example(Player& player, const std::vector<int>& levels)
 {
+    Chance chance(1);
     auto& cities = player.state<Territory>().cities;
     for (int level : levels) {
         City city;
         city.id = static_cast<int>(cities.size()) + 1;
         city.level = level;
-        beginFirstSpecialty(player, city);
+        beginFirstSpecialty(player, city, chance);
         cities.push_back(std::move(city));
     }
     cities.front().readyAt = player.now();
@@ -312,7 +313,8 @@ static const Service site([](ServiceTable& table) {
     });
     table.example("rich", [](Player& player) {
         example(player, {75, 70, 65, 58, 52, 47, 42, 35});
-        produce(player, player.state<Territory>().cities.back(), *DataCache::getSiteAwardData(smallGold));
+        Chance chance(1);
+        produce(player, player.state<Territory>().cities.back(), *DataCache::getSiteAwardData(smallGold), chance);
     });
 });
 

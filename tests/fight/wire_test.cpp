@@ -106,14 +106,16 @@ TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
 TEST_F(FightOnTheWire, BetweenWavesTheFallenAreRevivedAndTheOthersRearranged)
 {
     login("middle");
+    server.command("set level 32");
     std::vector<Id> beginners;
     for (const auto& hero : client.ask(HeroService::getPlayerHerosRequest()).heroVos)
         if (hero->lineup == 0 && hero->level == 1) beginners.push_back(hero->playerHeroId);
     ASSERT_GE(beginners.size(), 2u);
     for (int slot : {2, 3}) client.ask(FormationService::lineupRequest(slot, beginners[slot - 2]));
-    auto bothFell = [&] { return waveOver && referee.units[2].record.hp + referee.units[3].record.hp == 0; };
+    auto life = [&](int unit) { return referee.units[unit].record.hp; };
+    auto bothFell = [&] { return waveOver && life(1) > 0 && life(2) + life(3) == 0; };
     for (int week = 0; week < 50 && !bothFell(); ++week, now += 7 * day) {
-        begin(client.ask(IntervalService::fightRequest(4006)));
+        begin(client.ask(IntervalService::fightRequest(4007)));
         EXPECT_EQ(client.refusal(Fight::lineupRequest("1,2,3,4,5,6")), server::notPossible) << "during a round";
         playWave();
     }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 
+#include "game/base/GameScreen.h"
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
 #include "manager/EffectManager.h"
@@ -43,6 +44,8 @@ class SiteView : public Window, public CoversView {
 public:
     SiteView() : Window("SiteView", "publish/DiPan.json"), land_(layout().addChild(std::make_shared<stage::Widget>()))
     {
+        stage::Widget& ground = find("bg_ditu");
+        ground.setScale(std::max({1.0, GameScreen::GAME_WIDTH / ground.size().width, GameScreen::GAME_HEIGHT / ground.size().height}));
         for (const char* name : {"text_chuizi", "text_zongdengji", "text_haixudengji"}) setNumber(name, 0);
         setText("text_shijian", "");
         showPower();

@@ -157,6 +157,9 @@ private:
             SnatchModel::getInstance().setSnatchPlayer(target, fragmentId_);
             SnatchControl::snatchMultiTimesRequest(target, guarded([this](const SnatchMultiResultVo& result) { result_.setData(result); }));
         });
+        find(row, "btn_qiangduo").onTouch([&ten](stage::Widget&, stage::Phase phase, const stage::Touch&) {
+            ten.setTouchable(phase == stage::Phase::Ended || phase == stage::Phase::Cancelled);  // not both with two fingers
+        });
         find(row, "btn_qiangduo").onTap([this, target, guided = list_.count() == guidedRow + 1] {
             SnatchModel::getInstance().setSnatchPlayer(target, fragmentId_);
             SnatchControl::snatchRequest(target, guarded([this](bool) { close(); }));
