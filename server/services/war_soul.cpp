@@ -113,7 +113,7 @@ static WarSoulUpgradeVo feed(Player& player, const Id& ownId, const std::string&
     const PackItemPtr stone = stoneOf(player, ownId);
     std::int64_t food = 0;
     const auto entries = numbersIn(materials, ',', ';');
-    require(!entries.empty(), materialsMissing);
+    require(!entries.empty(), nothingChosen);
     for (const auto& entry : entries) {
         const PackItemPtr eaten = player.bag.entry(stonePack, entry.front());
         require(eaten != nullptr, noSuchItem);

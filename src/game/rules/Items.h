@@ -7,6 +7,7 @@ namespace rules {
 constexpr int silver = 1, spirit = 3, prestige = 5, expeditionCard = 10;  // currencies as items
 constexpr int staminaPill = 1001, energyPill = 1002;
 constexpr int recruitToken = 1004;  // for a brave man
+constexpr int tamingHerb = 1016;
 
 /// A chest and the key that opens it.
 struct Box {

@@ -3,8 +3,8 @@
 #include "game/data/ItemTables.h"
 #include "game/rules/Stones.h"
 #include "libs/Array.h"
-#include "manager/PlayerHeroManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
+#include "modules/pet/model/PetModel.h"
 #include "utils/ItemUtils.h"
 
 StarStoneTableCell::StarStoneTableCell(stage::Widget& cell, Type type, Act act)
@@ -28,9 +28,8 @@ void StarStoneTableCell::setData(const protocol::PackItemPtr& stone)
     find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(row->rarity));
     ItemUtils::showStars(find("Panel_XingXing"), row->rarity);
     const bool worn = !stone->extension->heroId.none();
-    const auto wearer = worn ? PlayerHeroManager::getInstance().getPlayerHeroVo(stone->extension->heroId) : nullptr;
-    setText("Text_ZhuangBeiYu", wearer ? wearer->name : "");
-    setText("Text_ShuXing", rules::stones::isFood(*row) ? "" : EquipmentModel::getAttributes(*stone));
+    setText("Text_ZhuangBeiYu", EquipmentModel::getEquipHeroName(stone->extension->heroId));
+    setText("Text_ShuXing", rules::stones::isFood(*row) ? "" : PetModel::getPetAddAtt(*stone));
     if (type_ == Type::change)
         find<stage::Image>("Txt_ShengJi").setPicture(worn ? "images/NewUi/Text/text_agenghuan.png" : "images/NewUi/Text/text_azhuangbei.png");
 }
