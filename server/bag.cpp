@@ -13,14 +13,14 @@ namespace server {
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int slotsAtFirst = 50;
+static constexpr int slotsAtFirst = 50, stoneSlots = 300;
 static constexpr int ownIdsFrom = 1'000'000;  // a piece's own id is never that of its entry: who takes one for the other finds nothing
 
 std::vector<GridPackVo> Packs::empty()
 {
     std::vector<GridPackVo> packs;
     for (int type = Const::GridPackVo_PACK_TYPE_PROPS; type <= Const::GridPackVo_PACK_TYPE_WAR_SOUL; ++type)
-        packs.push_back({type, slotsAtFirst, 0, {}});
+        packs.push_back({type, type == Const::GridPackVo_PACK_TYPE_WAR_SOUL ? stoneSlots : slotsAtFirst, 0, {}});
     return packs;
 }
 
@@ -62,7 +62,7 @@ PackItemPtr Bag::piece(const Id& ownId) const
 int Bag::room(int type) const
 {
     const GridPackVo& held = pack(type);
-    auto takesSlot = [](const PackItemPtr& item) { return !worn(*item); };
+    auto takesSlot = [type](const PackItemPtr& item) { return type == Const::GridPackVo_PACK_TYPE_WAR_SOUL || !worn(*item); };
     return held.size - static_cast<int>(std::count_if(held.items.begin(), held.items.end(), takesSlot));
 }
 
@@ -165,7 +165,7 @@ void refreshEffects(PackItemVo& item)
         if (same == effects.end()) effects.push_back({attribute, value});
         else same->value += value;
     };
-    add(row->effectType, row->levelAddAttr * (level + 1));
+    add(row->effectType, row->initAttrValue + row->levelAddAttr * level);
     for (std::size_t place = 0; place < row->mainAttrIds.size(); ++place)
         add(row->mainAttrIds[place], row->mainAttrValues[place] * grown + row->mainAttrLevelAdditions[place] * level);
     for (std::size_t place = 0; place < row->minorAttrIds.size(); ++place) add(row->minorAttrIds[place], row->minorAttrValues[place] * grown);

@@ -28,7 +28,7 @@ public:
     protocol::PackItemPtr entry(int type, int entryId) const;
     /// The piece with an id of its own, wherever it lies.
     protocol::PackItemPtr piece(const protocol::Id& ownId) const;
-    /// The slots that are free; worn pieces take none.
+    /// The slots that are free; worn pieces take none, but worn star stones do.
     int room(int type) const;
 
     void add(int itemId, int count);

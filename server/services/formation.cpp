@@ -1,6 +1,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
+#include "server/dress.h"
 #include "server/game.h"
 #include "server/rules.h"
 
@@ -44,8 +45,12 @@ static void lineUp(Player& player, int slot, const Id& playerHeroId)
     goes.lineup = goes.pos = 0;
     std::swap(comes.carry, goes.carry);
     std::swap(comes.warSoul, goes.warSoul);
-    for (const auto& item : comes.carry.items)
-        if (item) player.bag.change(item).extension->heroId = comes.playerHeroId.text();
+    const auto own = [&](const Places<PackItemPtr>& items) {
+        for (const auto& item : items)
+            if (item) player.bag.change(item).extension->heroId = comes.playerHeroId.text();
+    };
+    own(comes.carry.items);
+    if (comes.warSoul) own(comes.warSoul->items);
 }
 
 /// In the order of the client's lists.
@@ -146,13 +151,6 @@ static void carryCheck(Player& player, int slot)
     player.tell(notice);
 }
 
-static PlayerHeroVo& wearer(Player& player, int slot)
-{
-    const PlayerHeroPtr hero = slot > 0 ? player.heroes.inSlot(slot) : nullptr;
-    require(hero != nullptr, noSuchHero);
-    return player.heroes.change(hero->playerHeroId);
-}
-
 static void takeOff(Player& player, PackItemPtr& place)
 {
     if (PackItemPtr item = std::exchange(place, nullptr)) player.bag.change(item).extension->heroId = "";
@@ -167,23 +165,6 @@ static void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
     takeOff(player, hero.carry.items[place]);
     player.bag.change(item).extension->heroId = hero.playerHeroId.text();
     hero.carry.items[place] = item;
-}
-
-/// Changes what a hero carries, and tells what that does to him.
-template <class Change> static void dress(Player& player, int slot, Change change)
-{
-    PlayerHeroVo& hero = wearer(player, slot);
-    const Attributes before = player.attributes(hero);
-    change(hero);
-    const Attributes now = player.attributes(hero);
-    AttrUpdateNotify notice;
-    for (int attribute :
-        {Const::EffectTypeData_EFFECT_TYPE_ATTACK, Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE,
-            Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, Const::EffectTypeData_EFFECT_TYPE_SPEED}) {
-        const double was = std::round(before[attribute]), is = std::round(now[attribute]);
-        if (was != is) notice.attrs.push_back({static_cast<double>(attribute), was, is});
-    }
-    if (!notice.attrs.empty()) player.tell(notice);
 }
 
 static void equip(Player& player, int slot, int carrySlot, const Id& ownId)

@@ -81,6 +81,12 @@ TEST_F(TowerTest, ShowsTheFloorThatWaitsOrTheTopOne)
     app.frame();
     EXPECT_THAT(app.textOf("AttainPropsWindow"), HasSubstr("x500000")) << "the chest of the top floor, not of the one below";
     EXPECT_FALSE(model().getIsWin());
+    SceneManager::removeAllUI();
+
+    model().setIsFloorWin(true);
+    TrialTower::show();
+    app.wait("text_tishineirong");
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("干掉所有怪物")) << "won, but not as the floor asks";
 }
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "modules/snatch/model/SnatchModel.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "samples.h"
-#include "scenes/SceneManager.h"
 
 namespace {
 
@@ -28,8 +27,7 @@ const SectionData& longestSection(int firstId, int lastId)
     return *std::ranges::max_element(DataCache::getDataList<SectionData>(), {}, length);
 }
 
-/// There is no battle to leave.
-const auto stay = [] { SceneManager::setLoadFinish(true); };
+const auto stay = [] {};
 
 FightPtr fightIn(int sectionDataId)
 {

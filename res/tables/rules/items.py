@@ -182,28 +182,32 @@ def treasure_fragments(whole):
 
 # ------------------------------------------------------------ star stones
 
-# The stars of the Dipper and their company: attribute -> star, gain per level at rarity 1, hunt kinds that yield it, colour
+# The stars of the Dipper and their company: attribute -> star, gain per level at rarity 1, colour
 STARS = {
-    1: ("贪狼", 6, (1, 5), "cinnabar"), 5: ("武曲", 5, (1, 3), "steel"), 6: ("文曲", 5, (2, 3), "indigo"), 12: ("天同", 60, (1, 2, 3), "jade"),
-    14: ("巨门", 4, (3, 4), "brass"), 15: ("七杀", 4, (4, 5), "maroon"), 18: ("天相", 4, (2, 3), "pink"), 19: ("太阴", 4, (2, 4), "white"),
-    23: ("破军", 5, (1, 5), "iron"), 24: ("天机", 5, (2, 4), "violet"), 25: ("太阳", 5, (5,), "orange"), 26: ("廉贞", 5, (4,), "moss"),
-    27: ("左辅", 5, (3, 5), "rouge"), 28: ("右弼", 5, (3, 4), "pine"), 29: ("禄存", 0, (1, 2, 3, 4, 5), "gold")}
+    1: ("贪狼", 6, "cinnabar"), 5: ("武曲", 5, "steel"), 6: ("文曲", 5, "indigo"), 12: ("天同", 60, "jade"),
+    14: ("巨门", 4, "brass"), 15: ("七杀", 4, "maroon"), 18: ("天相", 4, "pink"), 19: ("太阴", 4, "white"),
+    23: ("破军", 5, "iron"), 24: ("天机", 5, "violet"), 25: ("太阳", 5, "orange"), 26: ("廉贞", 5, "moss"),
+    27: ("左辅", 5, "rouge"), 28: ("右弼", 5, "pine"), 29: ("禄存", 0, "gold")}
 LIGHT = {1: "黯淡", 2: "微明", 3: "清辉", 4: "璀璨", 5: "耀世"}
 GROWTH = {1: 1, 2: 1.5, 3: 2.5, 4: 4, 5: 6}
+# The types of the horoscope that bring a rarity: those whose chances in WarSoulProduceData give it. Only beginners and masters find food.
+HUNTS = {1: [1], 2: [1, 2, 3], 3: [2, 3, 4], 4: [4, 5], 5: [5]}
+FOOD_HUNTS = {1: [1], 2: [1], 3: [], 4: [5], 5: [5]}
 
 
 def star_stones(attribute_names):
     rows = []
-    for place, (attribute, (star, gain, hunts, colour)) in enumerate(STARS.items()):
+    for place, (attribute, (star, gain, colour)) in enumerate(STARS.items()):
         icon = picture_of(7001 + place * 10, f"pill main={colour} accent=lamp")
         for rarity, light in LIGHT.items():
             experience = attribute == 29
+            step = 0 if experience else max(1, round(gain * GROWTH[rarity]))
             rows.append(dict(
                 id=7001 + place * 10 + rarity - 1, name=f"{light}{star}石", icon=icon, rarity=rarity, category=7, effectType=attribute,
                 warSoulType="经验星石" if experience else f"{attribute_names[attribute]}星石",
                 intro="只能喂给别的星石，为它们增添经验。" if experience else f"嵌上后提升{attribute_names[attribute]}，星光越盛，所得越多。",
-                levelAddAttr=float(gain * GROWTH[rarity]), addLevelExp=0 if experience else 20 * 2 ** (rarity - 1),
-                provideExp=(50 if experience else 20) * 3 ** (rarity - 1), belongWarSoul=list(hunts)))
+                initAttrValue=step, levelAddAttr=step, addLevelExp=20 * 2 ** (rarity - 1),
+                provideExp=(50 if experience else 20) * 3 ** (rarity - 1), belongWarSoul=(FOOD_HUNTS if experience else HUNTS)[rarity]))
     return rows
 
 
@@ -278,7 +282,7 @@ COLUMNS = {
     "EquipDebrisData": "id name icon category rarity quality equipDataId needCount intro",
     "PetData": COMMON + "avatar mainAttrIds mainAttrValues minorAttrIds minorAttrValues levelAttrIds levelAttrValues levelAttrLevels exp disableStrengthen snatch",
     "PetDebrisData": "id name icon category rarity petDataId intro",
-    "WarSoulData": "id name icon category rarity effectType warSoulType levelAddAttr addLevelExp provideExp belongWarSoul intro"}
+    "WarSoulData": "id name icon category rarity effectType warSoulType initAttrValue levelAddAttr addLevelExp provideExp belongWarSoul intro"}
 
 NOTES = """Every item. The kinds follow one another; all share one id space.
 logicId, what using a prop does: 1 food for the feast, logicParams the favour; 2 gives every entry; 3 gives one entry at random, by its weight;

@@ -91,12 +91,13 @@ BOOST_DESCRIBE_STRUCT(
 struct WarSoulColumns {
     int effectType = 0;
     std::string warSoulType;
-    double levelAddAttr = 0;
+    int initAttrValue = 0;    // of the attribute at level 0
+    double levelAddAttr = 0;  // for each further one
     int addLevelExp = 0;
     int provideExp = 0;
     std::array<int, 5> belongWarSoul{};
 };
-BOOST_DESCRIBE_STRUCT(WarSoulColumns, (), (effectType, warSoulType, levelAddAttr, addLevelExp, provideExp, belongWarSoul))
+BOOST_DESCRIBE_STRUCT(WarSoulColumns, (), (effectType, warSoulType, initAttrValue, levelAddAttr, addLevelExp, provideExp, belongWarSoul))
 
 /// Any item. Readers ask for an id without knowing its kind, so a row answers for the columns of all kinds.
 struct ItemData : ItemColumns, PropsColumns, HeroColumns, DebrisColumns, EquipColumns, PetColumns, WarSoulColumns {

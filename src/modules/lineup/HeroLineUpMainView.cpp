@@ -8,6 +8,7 @@
 #include "modules/lineup/view/HeroHeadPageView.h"
 #include "modules/lineup/view/HeroLineupEquipInfoView.h"
 #include "modules/lineup/view/LineUpLeftListItem.h"
+#include "modules/lineup/view/StarStoneEquipView.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -23,6 +24,7 @@ public:
         : Window("HeroLineUpMainView", "publish/ZhenRong.json"),
           page_(layout()),
           equipInfo_(find("Panel_zhenrong02")),
+          starStones_(find("Panel_zhenrong02")),
           backupInfo_(find("Panel_houyuan"))
     {
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
@@ -36,6 +38,7 @@ public:
         showTab(false);
         listen(model(), LineUpModel::HERO_SELECTED_CHANGE, [this](int place) { showSelected(place); });
         if (model().ifPlayerData()) listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_LIST_UPDATE, [this] { refresh(); });
+        listen(PlayerManager::getInstance(), PlayerManager::PLAYER_POWER_UPDATE, [this] { equipInfo_.refresh(); });  // it comes after the heroes
         refresh();
     }
 
@@ -66,13 +69,24 @@ private:
     {
         const bool own = model().ifPlayerData();
         setVisibleOf("btn_buzheng", own);
-        setVisibleOf("btn_zhuangbei", false);
-        setVisibleOf("btn_zhanhun", false);
+        onTap("btn_zhuangbei", [this] { changeState(false); });
+        onTap("btn_zhanhun", [this] { changeState(true); });
+        changeState(model().starStones());
         onTap("btn_buzheng", HeroArrayView::openView);
         onTap("btn_houyuan", [this] { showTab(true); });
         onTap("btn_zhenrong", [this] { showTab(false); });
         onTap("btn_huadong_up", [this] { step(-1); });
         onTap("btn_huadong_down", [this] { step(1); });
+    }
+
+    /// The hero's attributes stay, whatever else is shown of him.
+    void changeState(bool starStones)
+    {
+        model().setStarStones(starStones);
+        equipInfo_.showCarried(!starStones);
+        starStones_.setVisible(starStones);
+        setVisibleOf("btn_zhanhun", !starStones);
+        setVisibleOf("btn_zhuangbei", starStones);
     }
 
     void step(int way)
@@ -107,6 +121,7 @@ private:
         if (std::exchange(selected_, place) != place) showLeftListItem(place);
         page_.updateSelected();
         equipInfo_.refresh();
+        starStones_.refresh();
     }
 
     void onDispose() override { model().forget(); }
@@ -114,15 +129,17 @@ private:
     std::vector<std::unique_ptr<LineUpLeftListItem>> places_;
     HeroHeadPageView page_;
     HeroLineupEquipInfoView equipInfo_;
+    StarStoneEquipView starStones_;
     HeroBackupInfoView backupInfo_;
     bool backups_ = false;
     int selected_ = 1;
 };
 
-void open(std::optional<protocol::ShowPlayerVo> other)
+void open(std::optional<protocol::ShowPlayerVo> other, bool starStones = false)
 {
     if (View* former = SceneManager::getUIByName("HeroLineUpMainView")) SceneManager::removeUI(*former);
     LineUpModel::getInstance().setData(std::move(other));
+    LineUpModel::getInstance().setStarStones(starStones);
     SceneManager::addUI(std::make_shared<LineUpWindow>());
     GuideController::reGuide();
 }
@@ -130,6 +147,7 @@ void open(std::optional<protocol::ShowPlayerVo> other)
 }  // namespace
 
 void HeroLineUpMainView::show() { open({}); }
+void HeroLineUpMainView::showStarStones() { open({}, true); }
 void HeroLineUpMainView::showLeftListItem(int place)
 {
     if (auto* window = dynamic_cast<LineUpWindow*>(SceneManager::getUIByName("HeroLineUpMainView"))) window->showLeftListItem(place);

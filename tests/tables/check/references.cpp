@@ -115,7 +115,7 @@ constexpr std::pair<const char*, const char*> kindColumns[] = {
         "name icon intro category rarity quality type avatar mainAttrIds mainAttrValues minorAttrIds minorAttrValues levelAttrIds "
         "levelAttrValues levelAttrLevels exp disableStrengthen snatch illustrated"},
     {"PetDebrisData", "name icon intro category rarity petDataId"},
-    {"WarSoulData", "name rarity effectType warSoulType levelAddAttr addLevelExp provideExp belongWarSoul"},
+    {"WarSoulData", "name rarity effectType warSoulType initAttrValue levelAddAttr addLevelExp provideExp belongWarSoul"},
 };
 
 class References {

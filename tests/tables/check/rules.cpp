@@ -48,6 +48,7 @@ void checkItems(Faults& faults)
         if (item.name.empty()) fault(faults, item, "name", "is empty");
         if (item.rarity < 1 || item.rarity > 5) fault(faults, item, "rarity", "is not from 1 to 5");
         if (item._class.ends_with("DebrisData") && item._class != "PetDebrisData" && item.needCount < 1) fault(faults, item, "needCount", "is 0");
+        if (item._class == "WarSoulData" && item.addLevelExp < 1) fault(faults, item, "addLevelExp", "is 0: the stone would never grow");
         if (item._class != "HeroData") continue;
         if (item.resAvatar.empty()) fault(faults, item, "resAvatar", "a hero needs its figure");
         if (item.occupation < 1 || item.occupation > 4) fault(faults, item, "occupation", "is not from 1 to 4");

@@ -70,5 +70,6 @@ void LineUpModel::forget()
 {
     other_.reset();
     selected_ = 1;
+    starStones_ = false;
     suitableEquips_.clear();
 }

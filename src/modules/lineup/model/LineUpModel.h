@@ -33,6 +33,10 @@ public:
     /// Whether the selected place, which is empty, can be filled by itself. Not one that was left free before later heroes.
     bool ifSelectedOpen() const;
 
+    /// Whether the window shows the heroes' star stones, in place of what else they carry.
+    void setStarStones(bool shown) { starStones_ = shown; }
+    bool starStones() const { return starStones_; }
+
     int level() const;
     int vipLevel() const;
     std::int64_t power() const;
@@ -51,5 +55,6 @@ private:
 
     std::optional<protocol::ShowPlayerVo> other_;
     int selected_ = 1;
+    bool starStones_ = false;
     std::vector<protocol::Id> suitableEquips_;
 };

@@ -19,14 +19,14 @@ namespace {
 
 constexpr int carrySlots = 6, bondTexts = 6;
 
+std::string panelOf(int slot) { return fmt::format("Panel_equip{:02}", slot); }
 std::string bondText(int place) { return fmt::format("text_yuanfen{:02}", place); }
 
 }  // namespace
 
 HeroLineupEquipInfoView::HeroLineupEquipInfoView(stage::Widget& panel) : ViewPart(panel)
 {
-    for (int slot = 1; slot <= carrySlots; ++slot)
-        items_.push_back(std::make_unique<EquipItem>(find(fmt::format("Panel_equip{:02}", slot)), slot, [this] { refresh(); }));
+    for (int slot = 1; slot <= carrySlots; ++slot) items_.push_back(std::make_unique<EquipItem>(find(panelOf(slot)), slot, [this] { refresh(); }));
 
     const auto guided = [this](const char* button, int guideWidget, auto request) {
         onTap(button, [this, button, guideWidget, request] {
@@ -35,8 +35,11 @@ HeroLineupEquipInfoView::HeroLineupEquipInfoView(stage::Widget& panel) : ViewPar
         });
         GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(button));
     };
-    guided("btn_yijianzhuangbei", Guide::widget_oneKeyEquip,
-        [] { return FormationService::equipOneKeyRequest(LineUpModel::getInstance().getSelectedIndex()); });
+    guided("btn_yijianzhuangbei", Guide::widget_oneKeyEquip, [] {
+        const LineUpModel& model = LineUpModel::getInstance();
+        const auto& request = model.starStones() ? FormationService::warSoulOneKeyRequest : FormationService::equipOneKeyRequest;
+        return request(model.getSelectedIndex());
+    });
     guided("btn_zidongshangzhen", Guide::widget_autoLineup, [] { return FormationService::autoLineupRequest(); });
     listen(LineUpModel::getInstance(), LineUpModel::EQUIP_POINT_UPDATE, [this] { showPoints(); });
 }
@@ -53,6 +56,11 @@ void HeroLineupEquipInfoView::refresh()
         const bool carries = hero && slot < hero->carry.items.size();
         items_[slot]->setData(carries ? hero->carry.items[slot] : nullptr, hero ? hero->playerHeroId : protocol::Id());
     }
+}
+
+void HeroLineupEquipInfoView::showCarried(bool shown)
+{
+    for (int slot = 1; slot <= carrySlots; ++slot) setVisibleOf(panelOf(slot), shown);
 }
 
 void HeroLineupEquipInfoView::clear()

@@ -10,6 +10,7 @@ class HeroLineupEquipInfoView : ViewPart {
 public:
     explicit HeroLineupEquipInfoView(stage::Widget& panel);
     void refresh();
+    void showCarried(bool shown);
 
 private:
     void clear();

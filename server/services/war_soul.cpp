@@ -1,0 +1,228 @@
+#include "protocol/services/war_soul.h"
+
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
+#include "game/rules/Stones.h"
+#include "protocol/game_model_const.h"
+#include "server/dress.h"
+#include "server/game.h"
+#include "server/rules.h"
+
+#include <algorithm>
+#include <set>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+static constexpr int stonePack = Const::GridPackVo_PACK_TYPE_WAR_SOUL;
+static constexpr std::size_t places = 8;  // of a hero
+static constexpr int summonToken = 1018;
+static constexpr int summonPrice = 50;  // the day's first summon is at half price
+
+struct Horoscope {
+    static constexpr auto className = "Horoscope";
+    int bead = Const::WarSoulInfoVo_WAR_SOUL_TYPE_DRAGON;
+};
+BOOST_DESCRIBE_STRUCT(Horoscope, (), (bead))
+
+struct HoroscopeToday {
+    static constexpr auto className = "HoroscopeToday";
+    static constexpr bool daily = true;
+    int hunts = 0, summons = 0;
+};
+BOOST_DESCRIBE_STRUCT(HoroscopeToday, (), (hunts, summons))
+
+template <class Answer> static Answer stateOf(Player& player)
+{
+    const auto& today = player.state<HoroscopeToday>();
+    Answer answer;
+    answer.currBead = player.state<Horoscope>().bead;
+    answer.huntSoulTimes = today.hunts;
+    answer.summonTimes = today.summons;
+    answer.occupyTokenCount = player.bag.count(summonToken);
+    return answer;
+}
+
+/// One of the numbers from 1, by their chances.
+template <class Chances> static int drawn(Chance& chance, const Chances& chances)
+{
+    const std::vector<double> list(chances.begin(), chances.end());
+    return static_cast<int>(chance.draw(list, [](double each) { return each; }) - list.data()) + 1;
+}
+
+/// Any stone of the rarity that the bead's chances give.
+static WarSoulGainVo produce(Player& player, const WarSoulProduceData& bead)
+{
+    Chance& chance = player.game.chance();
+    const int rarity = drawn(chance, bead.producePros);
+    const ItemData* stone = chance.draw(DataCache::getDataList<ItemData>(), [&](const ItemData& row) {
+        return row._class == "WarSoulData" && row.rarity == rarity && std::count(row.belongWarSoul.begin(), row.belongWarSoul.end(), bead.id) > 0;
+    });
+    require(stone, serverFault);
+    player.give(stone->id, 1);
+    return {stone->name, stone->rarity};
+}
+
+static WarSoulHuntVo hunt(Player& player, int times)
+{
+    player.requireOpen(Const::ModuleOpenData_ID_STAR_STONE);
+    require(times == 1 || times == 10, notPossible);
+    auto& bead = player.state<Horoscope>().bead;
+    auto& hunts = player.state<HoroscopeToday>().hunts;
+    std::vector<WarSoulGainVo> gained;
+    for (; times > 0; --times) {
+        const WarSoulProduceData& row = *DataCache::getWarSoulProduceData(bead);
+        const int price = hunts == 0 ? 0 : row.silver;
+        if (!gained.empty() && (player.bag.room(stonePack) < 1 || player.info.silver < price)) break;
+        require(player.bag.room(stonePack) >= 1, packFull, {stonePack});
+        player.pay(&PlayerInfo::silver, price, notEnoughSilver);
+        ++hunts;
+        gained.push_back(produce(player, row));
+        bead = drawn(player.game.chance(), row.changePros);
+    }
+    player.did(Task::huntStone, static_cast<int>(gained.size()));
+    auto answer = stateOf<WarSoulHuntVo>(player);
+    answer.warSouls = std::move(gained);
+    return answer;
+}
+
+static WarSoulHuntVo summon(Player& player)
+{
+    player.requireOpen(Const::ModuleOpenData_ID_STAR_STONE);
+    require(player.bag.room(stonePack) >= 1, packFull, {stonePack});
+    auto& summons = player.state<HoroscopeToday>().summons;
+    if (!player.bag.take(summonToken, 1)) player.payGold(summons == 0 ? summonPrice / 2 : summonPrice);
+    ++summons;
+    const WarSoulGainVo gained = produce(player, *DataCache::getWarSoulProduceData(Const::WarSoulInfoVo_WAR_SOUL_TYPE_TIGER));
+    auto answer = stateOf<WarSoulHuntVo>(player);
+    answer.warSouls = {gained};
+    return answer;
+}
+
+static PackItemPtr stoneOf(Player& player, const Id& ownId)
+{
+    const PackItemPtr stone = player.bag.piece(ownId);
+    require(stone && DataCache::getItemData(stone->itemId)->category == stonePack, noSuchItem);
+    return stone;
+}
+
+static WarSoulUpgradeVo feed(Player& player, const Id& ownId, const std::string& materials)
+{
+    const PackItemPtr stone = stoneOf(player, ownId);
+    std::int64_t food = 0;
+    const auto entries = numbersIn(materials, ',', ';');
+    require(!entries.empty(), nothingChosen);
+    for (const auto& entry : entries) {
+        const PackItemPtr eaten = player.bag.entry(stonePack, entry.front());
+        require(eaten != nullptr, noSuchItem);
+        require(eaten != stone && eaten->extension->heroId.none(), notUseable);
+        food += rules::stones::worth(*eaten);
+        player.bag.takeEntry(stonePack, eaten->id, 1);
+    }
+    const rules::stones::Growth grown = rules::stones::growth(*stone, food);
+    auto& own = std::get<WarSoulExtensionVo>(player.bag.change(stone).extension);
+    const WarSoulUpgradeVo answer{own.level, own.level + grown.levels, own.exp, grown.exp};
+    own.level = answer.nowLevel;
+    own.exp = answer.nowExp;
+    refreshEffects(*stone);
+    return answer;
+}
+
+// ------------------------------------------------------------ what heroes wear
+
+static Places<PackItemPtr>& stonesOf(PlayerHeroVo& hero)
+{
+    if (!hero.warSoul) hero.warSoul.emplace();
+    hero.warSoul->items.resize(places);
+    return hero.warSoul->items;
+}
+
+static bool placeOpen(const Player& player, int place)
+{
+    const auto levels = openLevels(Const::GameConstData_KEY_WARSOUL_COUNT_OPEN_LEVEL);
+    const auto opens = levels.find(place);
+    return opens != levels.end() && player.info.level >= opens->second;
+}
+
+/// Whoever wore it before has it no longer, and what lay there goes to the pack.
+static void putOn(Player& player, PlayerHeroVo& hero, std::size_t place, const PackItemPtr& stone)
+{
+    if (const PlayerHeroPtr former = player.heroes.find(stone->extension->heroId))
+        for (PackItemPtr& item : stonesOf(player.heroes.change(former->playerHeroId)))
+            if (item == stone) item = nullptr;
+    PackItemPtr& here = stonesOf(hero)[place];
+    if (here) player.bag.change(here).extension->heroId = "";
+    player.bag.change(stone).extension->heroId = hero.playerHeroId.text();
+    here = stone;
+}
+
+static void equip(Player& player, int slot, int place, const Id& ownId)
+{
+    require(placeOpen(player, place), stoneSlotClosed);
+    const PackItemPtr stone = stoneOf(player, ownId);
+    require(!rules::stones::isFood(*DataCache::getItemData(stone->itemId)), notUseable);
+    dress(player, slot, [&](PlayerHeroVo& hero) { putOn(player, hero, static_cast<std::size_t>(place) - 1, stone); });
+}
+
+static std::pair<int, int> rank(const PackItemPtr& stone) { return {DataCache::getItemData(stone->itemId)->rarity, stone->extension->level}; }
+
+/// The best free stone for a place: an attribute that the hero has no stone for yet, then rarity and level.
+static PackItemPtr bestFor(const Player& player, const Places<PackItemPtr>& worn, std::size_t place)
+{
+    std::set<int> attributes;
+    for (std::size_t other = 0; other < worn.size(); ++other)
+        if (other != place && worn[other]) attributes.insert(DataCache::getItemData(worn[other]->itemId)->effectType);
+    const auto value = [&](const PackItemPtr& stone) {
+        return std::pair(!attributes.contains(DataCache::getItemData(stone->itemId)->effectType), rank(stone));
+    };
+    PackItemPtr best;
+    for (const PackItemPtr& stone : player.bag.pack(stonePack).items) {
+        if (!stone->extension->heroId.none() || rules::stones::isFood(*DataCache::getItemData(stone->itemId))) continue;
+        if (worn[place] && rank(stone) <= rank(worn[place])) continue;
+        if (!best || value(stone) > value(best)) best = stone;
+    }
+    return best;
+}
+
+static void equipBest(Player& player, int slot)
+{
+    dress(player, slot, [&](PlayerHeroVo& hero) {
+        for (std::size_t place = 0; place < places; ++place)
+            if (placeOpen(player, static_cast<int>(place) + 1))
+                if (const PackItemPtr stone = bestFor(player, stonesOf(hero), place)) putOn(player, hero, place, stone);
+    });
+}
+
+/// Three heroes wear the best there are, a fourth one some of each rarity.
+static void giveStones(Player& player)
+{
+    player.give(summonToken, 12);
+    for (int slot : {1, 2, 3}) equipBest(player, slot);
+    for (const PackItemPtr& stone : player.bag.pack(stonePack).items) {
+        const int rarity = DataCache::getItemData(stone->itemId)->rarity;
+        const PlayerHeroPtr hero = player.heroes.inSlot(4);
+        if (stone->extension->heroId.none() && !stonesOf(*hero)[static_cast<std::size_t>(rarity) - 1]) equip(player, 4, rarity, stone->extension->id);
+    }
+}
+
+static const Service warSoul([](ServiceTable& table) {
+    table.serve(WarSoulService::getWarSoulInfoRequest, stateOf<WarSoulInfoVo>);
+    table.serve(WarSoulService::huntSoulRequest, hunt);
+    table.serve(WarSoulService::summonRequest, summon);
+    table.serve(WarSoulService::upgradeRequest, feed);
+    table.serve(FormationService::equipWarSoulRequest, equip);
+    table.serve(FormationService::warSoulOneKeyRequest, equipBest);
+
+    table.strength([](const Player&, const PlayerHeroVo& hero, Attributes& sum) {
+        if (!hero.warSoul) return;
+        for (const PackItemPtr& stone : hero.warSoul->items)
+            if (stone) sum.add(stone->extension->effects);
+    });
+    table.redPoint(Const::RedPointNotify_ID_WAR_SOUL,
+        [](const Player& player) { return player.isOpen(Const::ModuleOpenData_ID_STAR_STONE) && player.state<HoroscopeToday>().hunts == 0; });
+    table.example("rich", giveStones);
+});
+
+}  // namespace server

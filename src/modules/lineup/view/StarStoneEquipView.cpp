@@ -1,0 +1,40 @@
+#include "modules/lineup/view/StarStoneEquipView.h"
+
+#include <fmt/format.h>
+
+#include "modules/lineup/model/LineUpModel.h"
+
+namespace {
+
+constexpr int slots = 8;
+
+std::string panelOf(int slot) { return fmt::format("Panel_zhanhun0{}", slot); }
+
+}  // namespace
+
+StarStoneEquipView::StarStoneEquipView(stage::Widget& panel) : ViewPart(panel)
+{
+    for (int slot = 1; slot <= slots; ++slot)
+        items_.push_back(std::make_unique<StarStoneItem>(find(panelOf(slot)), slot,
+            [this, slot](const protocol::PackItemPtr& stone, const std::function<void()>& close) { equip(slot, stone, close); }));
+}
+
+void StarStoneEquipView::refresh()
+{
+    const protocol::PlayerHeroPtr hero = LineUpModel::getInstance().getSelectedVo();
+    for (std::size_t slot = 0; slot < items_.size(); ++slot) {
+        const bool wears = hero && hero->warSoul && slot < hero->warSoul->items.size();
+        items_[slot]->setData(wears ? hero->warSoul->items[slot] : nullptr, hero ? hero->playerHeroId : protocol::Id());
+    }
+}
+
+void StarStoneEquipView::setVisible(bool visible)
+{
+    for (int slot = 1; slot <= slots; ++slot) setVisibleOf(panelOf(slot), visible);
+}
+
+void StarStoneEquipView::equip(int slot, const protocol::PackItemPtr& stone, const std::function<void()>& close)
+{
+    askBusy(protocol::FormationService::equipWarSoulRequest(LineUpModel::getInstance().getSelectedIndex(), slot, stone->extension->id),
+        [close] { close(); });
+}

@@ -1,0 +1,99 @@
+#include "modules/starStone/view/HoroscopeView.h"
+
+#include <fmt/format.h>
+
+#include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/starStone/model/StarStoneModel.h"
+#include "modules/starStone/view/looks.h"
+#include "publicUi/CommonHintWindow.h"
+#include "utils/ItemUtils.h"
+
+using Service = protocol::WarSoulService;
+
+namespace {
+
+constexpr int summonPrice = 50, silverForTen = 300'000, summonToken = 1018;
+
+struct Point {
+    stage::Vec2 place;
+    double scale;
+};
+constexpr int middle = 5;  // where the current beast stands
+constexpr Point ring[] = {{{840, 275}, 0.5}, {{821, 338}, 0.6}, {{782, 280}, 0.8}, {{670, 330}, 0.9}, {{525, 320}, 1}, {{381, 338}, 0.9},
+    {{255, 280}, 0.8}, {{196, 340}, 0.6}, {{170, 280}, 0.5}};
+
+std::string beast(int type) { return fmt::format("Panel_Eff0{}", type); }
+
+protocol::WarSoulInfoVo stateAfter(const protocol::WarSoulHuntVo& hunt)
+{
+    return {hunt.currBead, hunt.huntSoulTimes, hunt.summonTimes, hunt.occupyTokenCount};
+}
+
+}  // namespace
+
+HoroscopeView::HoroscopeView(stage::Widget& panel, std::function<void()> makeRoom) : ViewPart(panel), makeRoom_(std::move(makeRoom))
+{
+    setText("Text_YinBi2", "最少需要30W");
+    for (int type = 1; type <= starStone::types; ++type) starStone::showTypeLight(find(beast(type)), type);
+    onTap("Btn_ZhanXing2", [this] { hunt("Btn_ZhanXing2", 1); });
+    onTap("Btn_ZhanXingShiCi", [this] {
+        if (PlayerManager::getInstance().getPlayerInfo()->silver < silverForTen) ErrorMessageManager::showError("需要30W银两才能使用10次占星功能！");
+        else hunt("Btn_ZhanXingShiCi", 10);
+    });
+    onTap("Btn_ZhaoHuan", [this] { ask("Btn_ZhaoHuan", Service::summonRequest()); });
+}
+
+void HoroscopeView::hunt(std::string_view button, int times) { ask(button, Service::huntSoulRequest(times)); }
+
+void HoroscopeView::ask(std::string_view button, protocol::Request<protocol::WarSoulHuntVo> request)
+{
+    if (StarStoneModel::packFull()) return CommonHintWindow::showWindow(guarded(makeRoom_), {}, "您的星石背包数量已达上限\n请整理星石背包");
+    askOnce(button, std::move(request), [this](const protocol::WarSoulHuntVo& hunt) {
+        updateData(stateAfter(hunt));
+        std::vector<ErrorMessageManager::StarStone> gained;
+        for (const protocol::WarSoulGainVo& stone : hunt.warSouls) gained.push_back({stone.name, stone.rarity});
+        ErrorMessageManager::showGetStarStone(gained);
+    });
+}
+
+void HoroscopeView::updateData(const protocol::WarSoulInfoVo& state)
+{
+    showPrices(state);
+    const std::pair<const char*, int> names[] = {
+        {"Text_ZBoZhu01", state.currBead - 1}, {"Text_ZBoZhu02", state.currBead}, {"Text_ZBoZhu03", state.currBead + 1}};
+    for (const auto& [text, type] : names) {
+        setText(text, starStone::typeName(type));
+        find<stage::Text>(text).setColor(ItemUtils::getStarStoneNameColor(type));
+    }
+    turnTo(state.currBead);
+}
+
+void HoroscopeView::showPrices(const protocol::WarSoulInfoVo& state)
+{
+    const bool tokens = state.occupyTokenCount > 0;
+    setVisibleOf("Icon_YuanBao", !tokens);
+    if (tokens) setText("Text_WenZi", fmt::format("消耗1个{}(拥有:{})", PackageManager::getPropsName(summonToken), state.occupyTokenCount));
+    else if (state.summonTimes <= 0) setText("Text_WenZi", fmt::format("每日首次半价{}元宝", summonPrice / 2));
+    else setText("Text_WenZi", fmt::format("消耗{}元宝", summonPrice));
+
+    const WarSoulProduceData* bead = DataCache::getWarSoulProduceData(state.currBead);
+    setText("Text_YinBi", state.huntSoulTimes <= 0 ? "每日首次免费" : std::to_string(bead ? bead->silver : 0));
+}
+
+/// Those before the current one stand at its left, those after it at its right, smaller the farther they are.
+void HoroscopeView::turnTo(int bead)
+{
+    constexpr double seconds = 0.2;
+    for (int type = 1; type <= starStone::types; ++type) {
+        const int point = middle + bead - type;
+        if (point < 1 || point > int(std::size(ring))) continue;
+        const Point& to = ring[point - 1];
+        stage::Widget& figure = find(beast(type));
+        figure.stopActions();
+        figure.run(stage::together({stage::moveTo(seconds, to.place), stage::scaleTo(seconds, to.scale)}));
+    }
+}

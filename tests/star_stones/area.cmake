@@ -1,0 +1,1 @@
+area_tests(star_stones test_app)
