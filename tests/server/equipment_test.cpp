@@ -53,7 +53,8 @@ TEST_F(EquipmentTest, StrengtheningTakesSilverAndStopsAtTwiceThePlayersLevel)
     play("middle");
     const PackItemPtr worn = piece([](const PackItemVo& item, const ItemData& row) { return item.extension->heroId && row.type == 1; });
     const Id id = worn->extension->id;
-    const std::int64_t before = client.last<PlayerNotify>().player.power, price = rules::strengthenPrice(*DataCache::getItemData(worn->itemId), worn->extension->level);
+    const std::int64_t before = client.last<PlayerNotify>().player.power,
+                       price = rules::strengthenPrice(*DataCache::getItemData(worn->itemId), worn->extension->level);
     set("silver", price);
     EquipUpgradeVo result = client.ask(ItemService::equipUpgradeRequest(id, false));
     ASSERT_EQ(result.addLevels.size(), 1u);
