@@ -22,6 +22,9 @@ using Way = std::vector<Button>;  // through the windows that ask back
 /// Windows that carry out what their opener wants.
 const std::set<std::string> askBack{"CommonHintWindow", "PackExpandWindow", "BuyAndExchangeWindow", "UsePropWindow", "DecomposeTipsWindow"};
 
+/// Their samples look for a thing in some state, and that is another one once this one has been paid for.
+const std::set<std::string> otherNextTime{"TreasureStrengthenView"};
+
 class Faults : public Explorer {
 protected:
     Faults()
@@ -114,8 +117,9 @@ protected:
         ++buttons_;
         const auto again = [&] {
             fault_ = Fault::None;
-            app.step(0.3);                                       // for the next fight hasty taps do not count
-            if (!takesTouches(find(way.front()))) open(sample);  // closed or covered, or a tab that hides its own button
+            app.step(0.3);  // for the next fight hasty taps do not count
+            // Closed or covered, or a tab that hides its own button, or a list in which that row is chosen already.
+            if (way.front().name.starts_with("ListView") || !takesTouches(find(way.front()))) open(sample);
             if (go(way, Fault::Refused) == wanted) return;
             for (int i = 0; i < 250; ++i) app.frame(0.25);  // who talks has to draw breath
             if (go(way, Fault::Refused) != wanted) fail(fmt::format("the button asks {} no more", *wanted.begin()));
@@ -167,6 +171,7 @@ protected:
         if (!twice.empty()) fail("a second tap sends " + twice + " again");
         if (times_[*wanted.begin()] != 1) fail(*wanted.begin() + " is sent again after the line was cut");
         const std::string shown = textOf(sample.window);
+        if (otherNextTime.contains(sample.window)) return checkCity();
         open(sample);
         if (!shown.empty() && shown != textOf(sample.window))
             fail(fmt::format("shows\n{}\nafter the line was cut, and opened anew\n{}", shown, textOf(sample.window)));

@@ -8,6 +8,7 @@
 #include "modules/pet/Diamonds.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/IconPanel.h"
@@ -42,6 +43,8 @@ public:
             TextFieldUtils::setTextRarityOutline(find<stage::Text>(panel, "text_mingcheng"), row.rarity, row.name);
         }
         setUpdateData(state);
+        listen(NetStateModel::RECONNECT_SUC_EVENT,
+            [this] { ask(ItemService::prePetTameRequest(ownId_), [this](const PetTameVo& now) { setUpdateData(now); }); });
     }
 
 private:

@@ -35,7 +35,8 @@ private:
 
     void dig(std::size_t place)
     {
-        if (!std::exchange(ready_, false)) return;
+        ready_ = false;
+        for (const Card& card : cards_) card.back->setEnabled(false);
         askBusy(protocol::PlayerActiviteService::cornucopiaInfoRequest(1), [this, place](const GeodeBoxVo& box) {
             ActivityModel::getInstance().dispatchEvent(ActivityModel::GEODE_BOX_UPDATE, box);
             setNumber("Text_TanBaoCiShu", box.haveTimes);
@@ -83,6 +84,7 @@ private:
     void reset()
     {
         for (Card& card : cards_) {
+            card.back->setEnabled(true);
             if (card.thing) std::exchange(card.thing, nullptr)->dispose();
             card.back->setOpacity(255);
         }

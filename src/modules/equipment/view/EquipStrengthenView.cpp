@@ -4,9 +4,11 @@
 #include "game/rules/Equipment.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/PackageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
@@ -39,9 +41,21 @@ public:
         find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
         setText("text_meiji", EquipmentModel::getEquipAddAtt(row_));
         showItem();
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { stale_ = true; });
+        listen(PackageManager::getInstance(), PackageManager::UPDATE_EQUIP_PACKAGE, [this] {
+            if (std::exchange(stale_, false)) showAgain();
+        });
     }
 
 private:
+    /// What was asked for before the line was cut may have been done.
+    void showAgain()
+    {
+        for (const protocol::PackItemPtr& piece : PackageManager::getInstance().getEquipListData()->items)
+            if (piece->extension && piece->extension->id == item_.extension->id) item_ = *piece;
+        showItem();
+    }
+
     void guided(std::string_view button, int guideWidget, std::function<void()> deed)
     {
         onTap(button, [deed = std::move(deed), guideWidget] {
@@ -118,6 +132,7 @@ private:
     protocol::PackItemVo item_;            // as the window shows it: the pack is ahead while the steps play
     std::vector<int> steps_;               // levels gained by each that is still to be seen
     std::shared_ptr<stage::Node> effect_;  // as long as the steps play
+    bool stale_ = false;                   // until the pack has come again
 };
 
 }  // namespace
