@@ -111,8 +111,8 @@ protected:
         ++buttons_;
         const auto again = [&] {
             fault_ = Fault::None;
-            app.step(0.3);                                                                     // for the next fight hasty taps do not count
-            if (std::ranges::count(buttonsOf(sample.window), way.front()) == 0) open(sample);  // closed, or a tab that hides its own button
+            app.step(0.3);                            // for the next fight hasty taps do not count
+            if (!inReach(way.front())) open(sample);  // closed, a tab that hides its own button, or under what it has opened
             if (go(way, Fault::Refused) == wanted) return;
             for (int i = 0; i < 250; ++i) app.frame(0.25);  // who talks has to draw breath
             if (go(way, Fault::Refused) != wanted) fail(fmt::format("the button asks {} no more", *wanted.begin()));

@@ -30,10 +30,10 @@ public:
 private:
     void fetch()
     {
-        ask(GuildService::saloonDynamicRequest(), [this](const std::vector<protocol::WrittenLine>& donations) { show(donations); });
+        ask(GuildService::saloonDynamicRequest(), [this](const std::vector<protocol::WrittenLine<100>>& donations) { show(donations); });
     }
 
-    void show(const std::vector<protocol::WrittenLine>& donations)
+    void show(const std::vector<protocol::WrittenLine<100>>& donations)
     {
         showBuilding(GuildBuilding::saloon, "text_suoxuno");
         const bool mayDonate = model().getGuildData() && model().getGuildData()->constructionStatus == 0;
