@@ -1,7 +1,7 @@
 // The main city: three layers that move at different speeds, and what stands along the street.
 #include <cmath>
 
-#include "art/label.h"
+#include "art/item.h"
 #include "art/landscape.h"
 #include "art/places.h"
 
@@ -90,7 +90,9 @@ void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h)
     const struct {
         double x, width;
         const char* sign;
-    } shops[] = {{0.05, 250, "酒"}, {0.205, 210, "茶"}, {0.385, 290, "客栈"}, {0.565, 220, "药"}, {0.735, 260, "布"}, {0.925, 280, "武馆"}};
+    } shops[] = {{0.05, 250, "wine main=brown accent=cinnabar"}, {0.205, 210, "gourd main=gold accent=jade"},
+        {0.385, 290, "lantern main=cinnabar accent=gold"}, {0.565, 220, "herb main=jade accent=rouge"}, {0.735, 260, "pouch main=plum accent=gold"},
+        {0.925, 280, "swords main=steel accent=gold"}};
     int n = 0;
     for (const auto& shop : shops)
         house(cr, w * shop.x, foot, 1.12, shop.width, n % 2 ? darkWood : wood, n % 3 == 1 ? warmRoof : roof, m.lights, shop.sign), ++n;
@@ -101,11 +103,13 @@ void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h)
     for (const auto& shop : shops)
         for (double side : {-1.0, 1.0})
             lantern(cr, w * shop.x + side * (shop.width / 2 + 22) * 1.12, foot - 126, 0.85, color("cinnabar"));  // under the eaves
-    for (const auto& [x, word] : {std::pair{0.105, "酒"}, {0.44, "面"}, {0.69, "当"}}) {                         // hanging shop flags
-        Scope flag(cr, w * x, foot - 150, 1.05);
+    for (const auto& [x, thing] :
+        {std::pair{0.105, "wine main=brown accent=cinnabar"}, {0.44, "bun main=white accent=ochre"}, {0.69, "coin main=gold accent=brass"}}) {
+        Scope flag(cr, w * x, foot - 150, 1.05);  // hanging shop flags
         fill(cr, "-2,0! 2,0! 2,152! -2,152!", darkWood);
         fill(cr, "2,6! 44,6! 44,70! 23,60! 2,70!", color("gold")), fill(cr, "5,9! 41,9! 41,65! 23,56! 5,65!", color("maroon"));
-        label(cr, {kai, 28, hex(0xffe6a0), hex(0xf0b64a), ink, 0, 1}, word, 23, 33, Align::Center);
+        Scope picture(cr, 23, 34, 0.33);
+        drawItem(cr, Recipe(thing));
     }
 }
 

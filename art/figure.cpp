@@ -146,7 +146,14 @@ void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose)
 
 void drawBust(cairo_t* cr, const Recipe& hero)
 {
-    Scope scope(cr, -1, 39, 0.75);
+    // High hats need room: who wears one is drawn smaller.
+    const double tall = shapeNumber("hat/" + hero.text("hat", isWoman(hero) ? "bun" : "topknot"), "tall", 0);
+    Scope scope(cr, -1, 39, 0.75 * 112 / (112 + tall));
+    if (const std::string weapon = "weapon/" + hero.text("weapon", "sword"); hero.text("carries", "no") == "yes") {  // over his shoulder
+        const double turn = -24, middle = shapeNumber(weapon, "middle", -50), a = turn * M_PI / 180;
+        Scope over(cr, -50 + middle * std::sin(a), -84 - middle * std::cos(a), 1, turn);
+        drawPart(cr, hero, Part::Weapon);
+    }
     {
         Scope body(cr, -3, 94);
         drawPart(cr, hero, Part::Torso);

@@ -3,6 +3,7 @@
 #include <libimagequant.h>
 #include <png.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -110,6 +111,11 @@ void writePng(std::FILE* file, const Pixels& pixels)
     png_destroy_write_struct(&png, &info);
 }
 
+bool opaque(const Pixels& pixels)
+{
+    return std::ranges::all_of(pixels.colors, [](const liq_color& c) { return c.a == 255; });
+}
+
 void writeJpeg(std::FILE* file, const Pixels& pixels)
 {
     jpeg_compress_struct jpeg;
@@ -145,7 +151,9 @@ void save(const Canvas& canvas, const std::string& file)
     {
         const std::unique_ptr<std::FILE, int (*)(std::FILE*)> out(std::fopen(half.c_str(), "wb"), std::fclose);
         if (!out) throw std::runtime_error("cannot write " + half);
-        place.extension() == ".jpg" ? writeJpeg(out.get(), pixelsOf(canvas)) : writePng(out.get(), pixelsOf(canvas));
+        const Pixels pixels = pixelsOf(canvas);
+        // The client looks at the bytes, not at the name: clear corners stay clear under either.
+        place.extension() == ".jpg" && opaque(pixels) ? writeJpeg(out.get(), pixels) : writePng(out.get(), pixels);
         if (std::fflush(out.get()) || std::ferror(out.get())) throw std::runtime_error("cannot write " + half);
     }
     std::filesystem::rename(half, file);

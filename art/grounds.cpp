@@ -85,6 +85,10 @@ void drawFar(cairo_t* cr, const Recipe& scene, double w, double h)
                 mix(color("night"), color("teal"), 0.35), m.lights, "");  // signs would hang behind the fighters' heads
         }
     }
+    if (place == "market") {  // heads stand before these houses
+        wash(cr, h * 0.49 - 200, h * 0.49 + 6, {fade(m.mist, 0.2), fade(m.mist, 0.5), fade(m.mist, 0.62)});
+        cairo_rectangle(cr, 0, h * 0.49 - 200, w, 206), cairo_fill(cr);
+    }
     if (place == "camp")
         for (const auto& [x, size] : {std::pair{0.08, 0.9}, {0.2, 0.7}, {0.33, 0.55}, {0.64, 0.55}, {0.78, 0.72}, {0.92, 0.95}})
             tent(cr, w * x, v.horizon + 14, size, mix(v.depth(0.55), color("paper"), 0.35));

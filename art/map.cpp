@@ -4,6 +4,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "art/landscape.h"
 #include "art/scenery.h"
 
 namespace art {
@@ -142,6 +143,22 @@ void group(cairo_t* cr, const std::string& kind, const Colors& c, Random& rnd)
     }
 }
 
+/// On a map buildings are things, so the paper landmark gets their dark contour.
+void outlinedLandmark(cairo_t* cr, const Recipe& map, const Point& at, double size)
+{
+    cairo_push_group(cr);
+    drawLandmark(cr, map, at.x, at.y, size);
+    cairo_pattern_t* picture = cairo_pop_group(cr);
+    set(cr, ink);
+    for (int i = 0; i < 12; ++i) {
+        const double turn = i * M_PI / 6, line = 2.2 * size;
+        Scope beside(cr, line * std::cos(turn), line * std::sin(turn));
+        cairo_mask(cr, picture);
+    }
+    cairo_set_source(cr, picture), cairo_paint(cr);
+    cairo_pattern_destroy(picture);
+}
+
 /// What the country has, the most common first, each twice as often as the next.
 const std::map<std::string, std::vector<std::string>, std::less<>> countries = {{"forest", {"wood", "hills", "lake"}}, {"pass", {"hills", "wood"}},
     {"marsh", {"lake", "wood", "hills", "hamlet"}}, {"village", {"hamlet", "fields", "hills", "wood"}},
@@ -178,16 +195,28 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
         for (auto [width, c] : {std::pair{30.0, fade(ink, 0.12)}, {24.0, lit(ground, 0.55)}})
             spline(cr, stops, false), outline(cr, c, width * u);  // the road, trodden pale
 
+    Point landmark{0, 0, false};  // where there is most room for it
+    double room = 0;
+    for (int i = 0; i < 300 && !map.text("landmark", "").empty(); ++i) {
+        const double x = rnd(w * 0.1, stops.empty() ? w * 0.9 : stops.back().x), y = h * rnd(0.36, 0.94);  // the client ends the map at the last stop
+        const double here = std::min({distance(stops, x, y - 60 * u), distance(road, x, y - 60 * u) * 1.2, distance(banks, x, y - 40 * u)});
+        if (here > room) room = here, landmark = {x, y, true};
+    }
     std::vector<Point> groups;  // apart from each other, the road and the river: calm paper between them
     for (int i = 0; i < 700; ++i) {
         const double x = w * rnd(-0.01, 1.01), y = h * rnd(0.08, 1.04);
         if (distance(stops, x, y - 12 * u) > 142 * u && distance(road, x, y - 12 * u) > 110 * u && distance(banks, x, y) > 146 * u &&
-            distance(groups, x, y) > 168 * u)
+            distance(groups, x, y) > 168 * u && (!landmark.corner || distance({landmark}, x, y + 40 * u) > 215 * u))
             groups.push_back({x, y, false});
     }
+    if (landmark.corner) groups.push_back(landmark);
     std::sort(groups.begin(), groups.end(), [](const Point& a, const Point& b) { return a.y < b.y; });
     const Colors colors{m.far, m.near, ground, water};
     for (const Point& p : groups) {
+        if (p.corner) {
+            outlinedLandmark(cr, map, p, 1.15 * u);
+            continue;
+        }
         // Woods, villages and ranges lie together, not scattered evenly.
         const double region = 0.5 + 0.34 * std::sin(p.x / u * 0.009 + seed) + 0.3 * std::sin(p.y / u * 0.012 + p.x / u * 0.005 + seed * 2);
         std::size_t kind = 0;

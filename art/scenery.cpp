@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <vector>
 
-#include "art/label.h"
+#include "art/item.h"
 
 namespace art {
 
@@ -213,6 +213,14 @@ void lantern(cairo_t* cr, double x, double y, double s, Color c)
     stroke(cr, "0,46 0,60", color("gold"), 3);
 }
 
+void shopSign(cairo_t* cr, double x, double y, double size, const std::string& thing)
+{
+    Scope board(cr, x, y, size / 46);
+    roundRect(cr, -23, -23, 46, 46, 5), set(cr, hex(0x4a1a14)), cairo_fill_preserve(cr), outline(cr, color("gold"), 2.4);
+    Scope inside(cr, 0, 0, 0.38);
+    drawItem(cr, Recipe(thing));
+}
+
 void house(cairo_t* cr, double x, double y, double s, double w, Color wood, Color roof, Color lights, const std::string& sign)
 {
     Scope scope(cr, x, y, s);
@@ -245,8 +253,7 @@ void house(cairo_t* cr, double x, double y, double s, double w, Color wood, Colo
     cairo_append_path(cr, edge), cairo_path_destroy(edge), outline(cr, fade(lit(roof, 0.6), 0.7), 2);
     roundRect(cr, -half + 22, -184, w - 44, 10, 4), flat(cr, dim(roof, 0.25));
     if (sign.empty()) return;
-    roundRect(cr, -30, -124, 60, 30, 3), set(cr, hex(0x4a1a14)), cairo_fill_preserve(cr), outline(cr, color("gold"), 2.4);
-    label(cr, {kai, 23, hex(0xffe6a0), hex(0xf0b64a), ink, 0, 0.8}, sign, 0, -109, Align::Center);
+    shopSign(cr, 0, -112, 46, sign);
 }
 
 void stall(cairo_t* cr, double x, double y, double s, Color awning, Color wood, Color goods)

@@ -109,13 +109,6 @@ void quality(cairo_t* cr, const Recipe& r, double w, double h)  // round label o
 
 void star(cairo_t* cr, const Recipe& r, double w, double h) { drawStars(cr, w / 2, h / 2 + 1, w / 2 - 2, int(r.number("on", 1)), 1); }
 
-/// Small square pictures: no frame of the client lies over them, so they bring their own.
-void tile(cairo_t* cr, int rank, double w, auto draw)
-{
-    set(cr, hex(0x3c1a14)), cairo_paint(cr);
-    rarityCell(cr, rank, w, draw);
-}
-
 /// Whole figure, as large as its box allows, in the stance that suits its weapon.
 void figure(cairo_t* cr, const Recipe& r, double w, double h)
 {
@@ -167,10 +160,10 @@ const Skins signSkins = {
     {"big", drawWhole},
     {"hero", figure},
     {"figure", figure},
-    {"bust", [](cairo_t* cr, const Recipe& r, double w, double) { tile(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); }); }},
+    {"bust", [](cairo_t* cr, const Recipe& r, double w, double) { rarityCell(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); }); }},
     {"tile",
         [](cairo_t* cr, const Recipe& r, double w, double) {
-            tile(cr, int(r.number("rank", 0)), w, [&] {
+            rarityCell(cr, int(r.number("rank", 0)), w, [&] {
                 Scope s(cr, 0, 0, 0.9);
                 drawItem(cr, r);
             });

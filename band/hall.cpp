@@ -5,6 +5,7 @@
 #include <map>
 #include <stdexcept>
 
+#include "band/figures.h"
 #include "band/instruments.h"
 #include "band/level.h"
 
@@ -17,32 +18,39 @@ struct Seat {
     int lowest = 0, highest = 127;  // written notes
 };
 
+/// "flute+" is the flute with a second player beside it.
+std::string playerOf(const std::string& instrument) { return instrument.substr(0, instrument.find('+')); }
+
 const Seat& seatOf(const std::string& instrument)
 {
     static const std::map<std::string, Seat> seats{
         {"guqin", {pluck, -4, -0.12, 0.26, 48, 93}},
-        {"pipa", {pluck, 1, 0.25, 0.26, 57, 93}},
+        {"pipa", {pluck, 1, 0.25, 0.26, 45, 93}},
+        {"ruan", {pluck, -1, -0.2, 0.2, 48, 86}},
         {"flute", {sing, -4, -0.35, 0.32, 60, 86}},
+        {"dizi", {sing, -7, -0.3, 0.32, 62, 93}},
         {"erhu", {sing, -7, 0.4, 0.32, 62, 86}},
         {"drum", {strike, -2, 0, 0.25}},
-        {"tabor", {strike, 2, -0.45, 0.25}},
-        {"wood", {strike, 8, 0.5, 0.35}},
+        {"tabor", {strike, 10, -0.45, 0.25}},
+        {"wood", {strike, 16, 0.5, 0.35}},
         {"gong", {strike, 0, 0.15, 0.4}},
         {"luo", {strike, 0, -0.5, 0.4}},
+        {"daluo", {strike, -1, -0.3, 0.4}},
+        {"bo", {strike, -8, 0.35, 0.35}},
         {"bell", {strike, 0, 0.25, 0.5}},
         {"blade", {strike, 0, 0, 0.3}},
         {"air", {blow, 0, 0, 0.2}},
         {"fire", {blow, 0, 0, 0.2}},
         {"water", {blow, 0, 0, 0.3}},
     };
-    if (auto found = seats.find(instrument); found != seats.end()) return found->second;
+    if (auto found = seats.find(playerOf(instrument)); found != seats.end()) return found->second;
     throw std::runtime_error("no instrument called " + instrument);
 }
 
 // A wooden hall: eight paths of different length whose ends feed each other.
 class Room {
 public:
-    Room()
+    explicit Room(double seconds)
     {
         for (std::size_t i = 0; i < 8; ++i) paths_[i].resize(lengths[i]), fades_[i] = gain(-60.0 * lengths[i] / (seconds * rate));
         for (auto& side : walls_) side.fill(Samples(600));
@@ -79,7 +87,6 @@ private:
         return in;
     }
 
-    static constexpr double seconds = 1.2;
     static constexpr std::array<std::size_t, 8> lengths{887, 1033, 1187, 1367, 1567, 1801, 2063, 2371};
     static constexpr std::array<std::size_t, 4> spreads{113, 191, 331, 541};
     std::array<Samples, 8> paths_;
@@ -112,6 +119,17 @@ void findWrongNotes(const Score& score)
     }
 }
 
+// One finger after the other.
+void spread(std::vector<Note>& notes, Chance& chance)
+{
+    double late = 0, written = -1;
+    for (Note& note : notes) {
+        const double start = note.start;
+        late = std::abs(start - written) < 0.003 ? late + 0.008 + 0.007 * chance.even() : 0;
+        written = start, note.start += late;
+    }
+}
+
 // What rings on after the end of a loop is heard at its beginning.
 void wrap(Stereo& sound, std::size_t size)
 {
@@ -135,30 +153,46 @@ void trim(Stereo& sound, std::size_t size)
 
 }  // namespace
 
-Stereo perform(const Score& score, std::uint32_t seed)
+Stereo perform(const Score& score, std::uint32_t seed, double* drownedDrum)
 {
     findWrongNotes(score);
     const double lead = score.loops ? 0.06 : 0.004;  // the seam of a loop lies just before its first note
     const std::size_t size = std::size_t(score.seconds * rate), tail = rate * 8;
     Stereo sound{Samples(size + tail), Samples(size + tail)}, walls = sound;
+    Samples drum(drownedDrum ? size : 0), rest = drum;
+    std::vector<double> strokes;
     for (Part part : score.parts) {
         for (char letter : part.instrument) seed = seed * 31 + letter;
         Chance chance(seed);
+        const Seat& seat = seatOf(part.instrument);
+        if (seat.play == pluck) spread(part.notes, chance);
         for (Note& note : part.notes) {
             note.start = std::max(0.0, note.start + lead + (score.loops ? 0.006 : 0.001) * chance.around());
             note.strength = std::min(1.1, note.strength * (1 + 0.08 * chance.around()));
+            if (part.instrument == "tabor") strokes.push_back(note.start);
         }
-        const Seat& seat = seatOf(part.instrument);
-        Samples alone(size + tail);
-        seat.play(part.instrument, part.notes, alone, chance);
-        const double angle = (seat.side + 1) * M_PI / 4;
-        const double left = gain(seat.level) * std::cos(angle), right = gain(seat.level) * std::sin(angle);
-        for (std::size_t i = 0; i < alone.size(); ++i) {
-            sound.left[i] += left * alone[i], sound.right[i] += right * alone[i];
-            walls.left[i] += seat.room * left * alone[i], walls.right[i] += seat.room * right * alone[i];
+        const auto take = [&](const std::vector<Note>& notes, double seatSide, double level) {
+            Samples alone(size + tail);
+            seat.play(playerOf(part.instrument), notes, alone, chance);
+            const double angle = (seatSide + 1) * M_PI / 4;
+            const double left = gain(level) * std::cos(angle), right = gain(level) * std::sin(angle);
+            Samples& side = part.instrument == "tabor" ? drum : rest;
+            for (std::size_t i = 0; i < side.size(); ++i) side[i] += gain(level) * alone[i];
+            for (std::size_t i = 0; i < alone.size(); ++i) {
+                sound.left[i] += left * alone[i], sound.right[i] += right * alone[i];
+                walls.left[i] += seat.room * left * alone[i], walls.right[i] += seat.room * right * alone[i];
+            }
+        };
+        take(part.notes, seat.side, seat.level);
+        if (playerOf(part.instrument) == part.instrument) continue;
+        for (Note& note : part.notes) {  // never quite together, never quite in tune
+            note.start += 0.015, note.pitch += 0.06;
+            for (Glide& glide : note.glides) glide.pitch += 0.06;
         }
+        take(part.notes, -seat.side, seat.level - 2);
     }
-    Room room;
+    if (drownedDrum) *drownedDrum = drowned(drum, rest, strokes);
+    Room room(score.room);
     if (score.loops) {
         wrap(sound, size), wrap(walls, size);
         const std::size_t last = std::min<std::size_t>(size, 3 * rate);  // the room still holds the end

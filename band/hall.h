@@ -5,7 +5,7 @@
 
 namespace band {
 
-Stereo perform(const Score& score,
-    std::uint32_t seed);  // throws std::runtime_error for notes that cannot or should not be played
+/// Throws std::runtime_error for notes that cannot or should not be played. `drownedDrum`: see figures.h.
+Stereo perform(const Score& score, std::uint32_t seed, double* drownedDrum = nullptr);
 
 }  // namespace band

@@ -67,7 +67,7 @@ public:
         std::string ornaments;
         for (std::size_t i = 0; i < text.size(); ++i) {
             const char sign = text[i];
-            if (std::string_view("/^~*>").find(sign) != std::string_view::npos) {
+            if (std::string_view("/^~*>%!").find(sign) != std::string_view::npos) {
                 ornaments += sign;
                 continue;
             }
@@ -108,13 +108,14 @@ private:
     void tone(char sign, int octave, const std::string& ornaments, double time, double slot, double strength)
     {
         auto has = [&](char ornament) { return ornaments.find(ornament) != std::string::npos; };
-        Note note{.start = time, .length = slot, .pitch = 0, .above = 0, .strength = strength};
+        Note note{.start = time, .length = slot, .pitch = 0, .above = 0, .below = 0, .strength = strength};
         if (sign == 'X') note.strength *= 1.25;
         else if (sign == 'o') note.strength *= 0.6;
         else if (sign >= '1' && sign <= '7') {
-            static constexpr int steps[]{0, 2, 4, 5, 7, 9, 11}, next[]{2, 4, 7, 7, 9, 12, 12};
+            static constexpr int steps[]{0, 2, 4, 5, 7, 9, 11}, next[]{2, 4, 7, 7, 9, 12, 12}, before[]{-3, 0, 2, 2, 4, 7, 9};
             note.pitch = key + 12 * octave + steps[sign - '1'];
             note.above = key + 12 * octave + next[sign - '1'];
+            note.below = key + 12 * octave + before[sign - '1'];
         } else if (sign != 'x') throw std::runtime_error(std::string("unknown sign ") + sign);
 
         if (has('>')) {
@@ -125,7 +126,7 @@ private:
         const double pitch = note.pitch;
         if (has('/')) note.pitch -= 2, note.glides = {{0.03, 0.11, pitch}};
         if (has('^')) note.pitch = note.above, note.glides = {{0.06, 0.015, pitch}};
-        note.roll = has('~'), note.harmonic = has('*');
+        note.roll = has('~'), note.harmonic = has('*'), note.turn = has('%'), note.fall = has('!');
         notes.push_back(note);
     }
 
@@ -174,6 +175,7 @@ private:
         else if (first == "title") score.title = rest;
         else if (first == "loops") score.loops = true;
         else if (first == "loudness") score.loudness = number();
+        else if (first == "room") score.room = number();
         else if (first == "tempo") here.tempo = number();
         else if (first == "linger") here.linger = number();
         else if (first == "beats") here.beats = int(number());

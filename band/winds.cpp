@@ -38,22 +38,36 @@ const Kind& kindOf(const std::string& name)
                 .pulse = 0.09,
                 .trills = true,
                 .body = {F::highPass(220)}}},
+        {"dizi",  // a thin skin over one of its holes buzzes
+            {.partials = {0, -9, -3, -12, -5, -15, -8, -18, -11, -21, -15, -24, -19},
+                .colour = 0.3,
+                .attack = 0.022,
+                .release = 0.045,
+                .glide = 0.007,
+                .scoop = 0.4,
+                .dip = 0.5,
+                .breath = 0.15,
+                .sway = 0.12,
+                .swayRate = 5.2,
+                .pulse = 0.1,
+                .trills = true,
+                .body = {F::highPass(260), F::peak(4800, 1.4, 3)}}},
         // Many narrow resonances: vibrato moves the partials through them, and the tone lives.
         {"erhu",
-            {.partials = {0, -2, -5, -7, -10, -12, -15, -17, -20, -22, -25, -27, -30, -33, -36, -39},
+            {.partials = {0, 0, 0, -1, -1, -2, -5, -7, -10, -12, -14, -17, -19, -22, -25, -28},
                 .colour = 0.35,
                 .attack = 0.055,
                 .release = 0.08,
-                .glide = 0.022,
+                .glide = 0.028,
                 .scoop = 0.7,
                 .dip = 0.2,
                 .breath = 0.04,
-                .sway = 0.26,
+                .sway = 0.4,
                 .swayRate = 5.5,
                 .pulse = 0.05,
                 .trills = false,
                 .body = {F::highPass(240), F::peak(430, 7, 5), F::peak(610, 8, -4), F::peak(830, 8, 5), F::peak(1130, 8, -3), F::peak(1480, 7, 4),
-                    F::peak(2000, 6, -5), F::peak(2700, 3, -5), F::highShelf(3600, 0.7, -6)}}},
+                    F::peak(2000, 6, -5), F::peak(2700, 3, -3), F::highShelf(3600, 0.7, 1)}}},
     };
     return kinds.at(name);
 }
@@ -84,6 +98,12 @@ void sing(const std::string& name, const std::vector<Note>& notes, Samples& out,
             const bool trill = note.roll && kind.trills, bowing = note.roll && !kind.trills;
             wanted = trill && int(t / 0.085) % 2 ? note.above : note.pitch;
             for (const Glide& glide : note.glides) wanted += (glide.pitch - wanted) * smooth((t - glide.start) / std::min(glide.seconds, 0.1));
+            if (note.turn && note.length > 0.45) {  // up, home, down, home
+                constexpr double step = 0.075;
+                const double since = t - 0.35 * note.length;
+                if (since >= 0 && since < 3 * step) wanted = since < step ? note.above : since < 2 * step ? note.pitch : note.below;
+            }
+            if (note.fall) wanted -= 2.5 * smooth((t - note.length + 0.14) / 0.14);
             const double swell = 0.7 + 0.3 * std::sin(M_PI * std::pow(std::min(part, 1.0), 0.7)) - 0.2 * std::pow(part, 4);
             const double dip = bowing ? 0.7 * std::exp(-std::fmod(t, 0.09) / 0.014) : kind.dip * std::exp(-t / 0.014);
             aim = part < 1 ? std::pow(note.strength, 1.3) * (note.length > 0.7 ? swell : 0.92) * (1 - dip) : 0;

@@ -1,7 +1,9 @@
 #include "server/bag.h"
 
 #include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
+#include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
 
 #include <algorithm>
@@ -137,10 +139,15 @@ ItemExtension newExtension(int itemId, Id ownId)
     const ItemData* row = DataCache::getItemData(itemId);
     ItemExtensionVo common{std::move(ownId), "", 0, {}};
     if (row && row->_class == "EquipData") return EquipExtensionVo{common, {}, 0};
-    if (row && row->_class == "PetData") return PetExtensionVo{common, 0, 0, {}};
+    if (row && row->_class == "PetData") {
+        const PetTameData* first = rules::tameStep(*row, 1);
+        return PetExtensionVo{common, 0, 0, first ? std::optional(EffectVo{first->attrId, 0}) : std::nullopt};
+    }
     if (row && row->_class == "WarSoulData") return WarSoulExtensionVo{common, 0};
     return {};
 }
+
+static constexpr double growthOfTreasure = 0.05;  // a level, of what it gives when it is new
 
 void refreshEffects(PackItemVo& item)
 {
@@ -148,16 +155,22 @@ void refreshEffects(PackItemVo& item)
     if (!item.extension || !row) return;
     auto& effects = item.extension->effects;
     effects.clear();
-    int level = item.extension->level;
-    if (row->effectType) effects.push_back({row->effectType, row->levelAddAttr * (level + 1)});
+    const int level = item.extension->level;
+    const double grown = row->_class == "PetData" ? 1 + growthOfTreasure * level : 1;
+    const auto add = [&effects](int attribute, double value) {
+        if (attribute == 0) return;
+        // A share of the hero's own is another thing than an amount.
+        const auto same =
+            std::ranges::find_if(effects, [&](const EffectVo& each) { return each.effectDataId == attribute && (each.value < 1) == (value < 1); });
+        if (same == effects.end()) effects.push_back({attribute, value});
+        else same->value += value;
+    };
+    add(row->effectType, row->levelAddAttr * (level + 1));
     for (std::size_t place = 0; place < row->mainAttrIds.size(); ++place)
-        if (row->mainAttrIds[place])
-            effects.push_back({row->mainAttrIds[place], row->mainAttrValues[place] + row->mainAttrLevelAdditions[place] * level});
-    for (std::size_t place = 0; place < row->minorAttrIds.size(); ++place)
-        if (row->minorAttrIds[place]) effects.push_back({row->minorAttrIds[place], row->minorAttrValues[place]});
+        add(row->mainAttrIds[place], row->mainAttrValues[place] * grown + row->mainAttrLevelAdditions[place] * level);
+    for (std::size_t place = 0; place < row->minorAttrIds.size(); ++place) add(row->minorAttrIds[place], row->minorAttrValues[place] * grown);
     for (std::size_t place = 0; place < row->levelAttrIds.size(); ++place)
-        if (row->levelAttrIds[place] && level >= row->levelAttrLevels[place])
-            effects.push_back({row->levelAttrIds[place], row->levelAttrValues[place]});
+        if (level >= row->levelAttrLevels[place]) add(row->levelAttrIds[place], row->levelAttrValues[place]);
 }
 
 }  // namespace server

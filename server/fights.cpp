@@ -107,9 +107,17 @@ static void count(Player& player, const LastFight& fight)
                                                                : Task::winSection);
 }
 
+OpenFight& openFight(Player& player)
+{
+    require(player.fight != nullptr, notPossible);
+    auto copy = std::make_shared<OpenFight>(*player.fight);
+    player.fight = copy;
+    return *copy;
+}
+
 fight::Insts playOn(Player& player, bool toTheEnd)
 {
-    fight::Battle& battle = player.fight->battle;
+    fight::Battle& battle = openFight(player).battle;
     fight::Insts instructions = toTheEnd ? battle.playOut() : battle.play();
     auto& last = player.state<LastFight>();
     const bool wasOver = std::exchange(last.outcome, battle.outcome()).over;

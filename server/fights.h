@@ -41,6 +41,8 @@ std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching);
 void requireRoomForSpoils(const Player& player, const SectionData& section, int victories = 1);
 /// Begins a fight in a section; whoever was in another one has left it.
 protocol::FightVo beginFight(Player& player, const SectionData& section, int type, int difficulty = 1);
+/// The open fight, for a change: a copy, so that a refusal leaves him in the former one. Refuses when there is none.
+OpenFight& openFight(Player& player);
 /// The next instructions of the open fight, or all that are left. Its end is noted.
 fight::Insts playOn(Player& player, bool toTheEnd = false);
 

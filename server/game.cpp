@@ -129,7 +129,10 @@ void Game::keep()
     for (Player* player : changed_) gather(ownerOf(*player), player->states_);
     store_.write(entries, bookings_);
     world_.keep();
-    for (Player* player : changed_) player->states_.keep();
+    for (Player* player : changed_) {
+        player->states_.keep();
+        player->fightBefore_ = player->fight;
+    }
 }
 
 void Game::book(const Player& player, std::int64_t gold)

@@ -184,6 +184,7 @@ void Player::beginAs(const std::vector<Store::Entry>& since)
 void Player::undo()
 {
     states_.undo();
+    fight = fightBefore_;
     share();
     bag.forgetNews();
     heroes.forgetNews();

@@ -65,8 +65,8 @@ public:
     protocol::PlayerInfo& info;
     Bag bag;
     Heroes heroes;
-    /// The one he is in. It is not kept: who loses his line has left it.
-    std::shared_ptr<OpenFight> fight;
+    /// The one he is in. It is not kept: who loses his line has left it. What changes it goes by `openFight`.
+    std::shared_ptr<const OpenFight> fight;
 
     /// What a service keeps of the player: a described record in the service's own file. See `States`.
     template <class Record> Record& state() { return states_.get<Record>(today()); }
@@ -111,7 +111,7 @@ public:
     void leave()
     {
         client_.reset();
-        fight.reset();
+        fight = fightBefore_ = nullptr;
     }
     const ClientPtr& client() const { return client_; }
     /// For notices that do not follow from the player's state. Nobody hears them when the player is away.
@@ -136,6 +136,7 @@ private:
     void tellPurse();
     void tellRedPoints();
 
+    std::shared_ptr<const OpenFight> fightBefore_;  // the action at hand
     std::int64_t bookedGold_ = 0;
     ClientPtr client_;
     protocol::PlayerInfo known_;  // to the client

@@ -1,8 +1,19 @@
 #include "server/rules.h"
 
+#include <algorithm>
 #include <ctime>
+#include <sstream>
 
 namespace server {
+
+std::vector<protocol::Id> idsIn(const std::string& text)
+{
+    std::vector<protocol::Id> ids;
+    std::istringstream list(text);
+    for (std::string id; std::getline(list, id, ',');)
+        if (!id.empty() && std::ranges::count(ids, protocol::Id(id)) == 0) ids.emplace_back(id);
+    return ids;
+}
 
 static std::tm localTime(std::int64_t milliseconds)
 {

@@ -33,7 +33,7 @@ struct PlayerGuildVo {
     int memberUpperLimit = 0;
     int surplusContribute = 0;  // left to spend
     int totalContribute = 0;    // earned in all
-    WrittenLine<30> notice;         // at most 30 characters
+    WrittenLine<30> notice;     // at most 30 characters
     int post = 0;               // MemberListVo_, 1 to 4
     GuildUpgradeStatusVo upgradeStatus;
     int constructionStatus = 0;                  // 0 = may donate today
@@ -107,7 +107,7 @@ struct GuildDynamicVo {
     static constexpr auto className = "GuildDynamicVo";
     int playerHeroDataId = 0;  // HeroData id
     int post = 0;              // 1 to 4
-    WrittenLine<40> content;       // event
+    WrittenLine<40> content;   // event
     std::string dateTime;      // shown as it comes
     int playerLevel = 0;
     int vipLevel = 0;

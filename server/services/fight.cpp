@@ -8,25 +8,19 @@ using namespace protocol;
 using Const = GameModelConst;
 using Next = fight::Battle::Next;
 
-static OpenFight& fightOf(Player& player)
-{
-    require(player.fight != nullptr, notPossible);
-    return *player.fight;
-}
-
 static const Service fights([](ServiceTable& table) {
     table.serve(FightService::useSkillRequest, [](Player& player, int index) {
-        require(index >= 1 && fightOf(player).battle.command(index), notEnoughRage);
+        require(index >= 1 && openFight(player).battle.command(index), notEnoughRage);
         return UseSkillVo{index};
     });
 
     // After a skip nothing is left for these two, and nothing is wrong.
     table.serve(FightService::nextRoundRequest, [](Player& player) {
-        require(fightOf(player).battle.next() != Next::wave, notPossible);
+        require(openFight(player).battle.next() != Next::wave, notPossible);
         return FightInstructionsVo{playOn(player)};
     });
     table.serve(FightService::nextWaveRequest, [](Player& player) {
-        require(fightOf(player).battle.next() != Next::round, notPossible);
+        require(openFight(player).battle.next() != Next::round, notPossible);
         return FightInstructionsVo{playOn(player)};
     });
 
@@ -36,7 +30,7 @@ static const Service fights([](ServiceTable& table) {
     });
 
     table.serve(FightService::reviveRequest, [](Player& player, int unitId) {
-        OpenFight& fight = fightOf(player);
+        OpenFight& fight = openFight(player);
         const int type = player.state<LastFight>().type;
         require(type == Const::FightVo_TYPE_ELITE_CHAPTER || type == Const::FightVo_TYPE_INTERVAL, notPossible);
         require(fight.battle.canRevive(unitId), notPossible);
@@ -48,7 +42,7 @@ static const Service fights([](ServiceTable& table) {
     table.serve(FightService::lineupRequest, [](Player& player, const std::string& unitIds) {
         std::vector<int> seats;
         for (const auto& part : numbersIn(unitIds, ',', ';')) seats.push_back(part.front());
-        require(fightOf(player).battle.arrange(seats), notPossible);
+        require(openFight(player).battle.arrange(seats), notPossible);
     });
 });
 

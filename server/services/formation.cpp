@@ -101,9 +101,14 @@ static int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(i
 /// What a piece adds to the power of a hero. Shares count of what he has without any piece.
 static double worth(const PackItemVo& item, const Attributes& bare)
 {
+    const auto value = [&bare](const EffectVo& effect) {
+        return weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
+    };
     double sum = 0;
-    for (const EffectVo& effect : item.extension->effects)
-        sum += weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
+    for (const EffectVo& effect : item.extension->effects) sum += value(effect);
+    if (const auto* piece = std::get_if<EquipExtensionVo>(&item.extension); piece && piece->enhanceEffects)
+        for (const EffectVo& effect : *piece->enhanceEffects) sum += value(effect);
+    if (const auto* treasure = std::get_if<PetExtensionVo>(&item.extension); treasure && treasure->tameEffect) sum += value(*treasure->tameEffect);
     return sum;
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/HeroExp.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
+#include "game/rules/Heroes.h"
 #include "protocol/game_model_const.h"
 #include "server/fight/troops.h"
 #include "server/game.h"
@@ -83,17 +84,12 @@ static const ItemData& rowOf(const PlayerHeroVo& hero) { return *DataCache::getH
 
 // ------------------------------------------------------------ advancing
 
-static const HeroAdvanceData* costOf(const ItemData& row, int advanceLevel)
-{
-    return DataCache::getHeroAdvanceData(advanceLevel * 1000 + row.rarity * 10 + row.player);
-}
-
 /// The player's own hero becomes a rarer one where his row ends: that is how he gets on.
 static void advance(PlayerHeroVo& hero)
 {
     ++hero.advanceLevel;
     const ItemData &row = rowOf(hero), *next = row.player ? DataCache::getHeroData(hero.heroId + 1) : nullptr;
-    if (costOf(row, hero.advanceLevel + 1) || !next || !next->player || !costOf(*next, hero.advanceLevel + 1)) return;
+    if (rules::advanceCost(row, hero.advanceLevel + 1) || !next || !next->player || !rules::advanceCost(*next, hero.advanceLevel + 1)) return;
     const std::string name = hero.name;
     become(hero, next->id);
     hero.name = name;
@@ -115,7 +111,7 @@ static PlayerHeroPtr copyOf(const Player& player, const PlayerHeroVo& hero, int&
 static PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
 {
     const PlayerHeroVo& hero = look(player, playerHeroId);
-    const HeroAdvanceData* cost = costOf(rowOf(hero), hero.advanceLevel + 1);
+    const HeroAdvanceData* cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
     require(cost != nullptr, advancedToTheTop);
     const PlayerHeroVo then = imagine(player, hero, advance);
     PreAdvanceHeroVo preview{then.heroId, then.name, then.life, then.attack, then.speed, then.physicalDefence, then.magicDefence, {}, 0, 0};
@@ -132,7 +128,7 @@ static PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
 static PlayerHeroPtr advanceHero(Player& player, const Id& playerHeroId)
 {
     PlayerHeroVo& hero = change(player, playerHeroId);
-    const HeroAdvanceData* cost = costOf(rowOf(hero), hero.advanceLevel + 1);
+    const HeroAdvanceData* cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
     require(cost != nullptr, advancedToTheTop);
     require(hero.level >= cost->levelLimit, heroLevelTooLow, {cost->levelLimit});
     for (std::size_t place = 0; place < cost->itemDataIds.size(); ++place)

@@ -6,6 +6,7 @@
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
+#include "server/truce.h"
 
 #include <algorithm>
 #include <charconv>
@@ -15,7 +16,7 @@ namespace server {
 using namespace protocol;
 
 /// What a prop does when it is used: `logicId` of its row.
-enum class Use { everyEntry = 2, oneEntry = 3, oneEntryWithKey = 4, stamina = 5, energy = 6 };
+enum class Use { everyEntry = 2, oneEntry = 3, oneEntryWithKey = 4, stamina = 5, energy = 6, truce = 7 };
 
 static constexpr int mostAtOnce = 50;
 
@@ -47,6 +48,7 @@ static DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
     switch (Use(prop.logicId)) {
     case Use::stamina: player.info.stamina += points(); break;
     case Use::energy: player.info.energy += points(); break;
+    case Use::truce: player.state<Truce>().extend(player.now(), points()); break;
     case Use::oneEntryWithKey: require(player.bag.count(prop.id + 1) >= count, keyMissing); [[fallthrough]];
     case Use::everyEntry:
     case Use::oneEntry:

@@ -17,7 +17,8 @@ using stage::Label;
 
 namespace {
 
-constexpr double lineStep = 36;  // of floating lines
+constexpr double lineStep = 36;      // of floating lines
+constexpr double aboveCentre = 284;  // tips hide titles, and nothing that they speak of
 
 std::string wordsOf(const protocol::Value& value)
 {
@@ -54,10 +55,9 @@ ErrorMessageManager::Panel ErrorMessageManager::makePanel(const std::string& tex
     if (!panel) throw std::runtime_error("no layout for tips");
     auto& words = stage::find<stage::Text>(*panel, "text_tishineirong");
     panel->setAnchor({0.5, 0.5});
-    panel->setPosition(GameScreen::centre());
+    panel->setPosition(GameScreen::centre() + stage::Vec2{0, aboveCentre});
     words.setText(text);
     words.setColor(color);
-    if (color == red) TextFieldUtils::customTextRarityOutline(words, {}, {255, 240, 214}, 1.5);  // it would sink into the dark ground
     return {panel, &words};
 }
 
@@ -117,6 +117,7 @@ void ErrorMessageManager::showGetStarStone(const std::vector<StarStone>& list)
 {
     const double count = double(list.size());
     const Panel panel = makePanel("恭喜您获得星石:", pale);
+    panel.node->setPosition(GameScreen::centre());
     panel.text->setPosition(panel.text->position() + stage::Vec2{0, 12 * count});
     if (list.size() > 1) stage::find<stage::Image>(*panel.node, "bg_tishikuang").setSize({500, 25 * count + 100});
     stage::TextStyle style = panel.text->style();
@@ -148,6 +149,6 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
         line->setPosition(0, lineStep * (double(i + 1) - double(changes.size()) / 2));
     }
     lines->setPosition(GameScreen::centre() - stage::Vec2{0, 50});
-    show(lines);
-    lines->run(stage::sequence({stage::moveBy(0.8, {0, 130}), stage::wait(0.5), stage::call(end)}));
+    MainScene::getMsgLayer().addChild(lines);
+    lines->run(stage::sequence({stage::moveBy(0.8, {0, 130}), stage::wait(0.5), stage::removeSelf()}));
 }

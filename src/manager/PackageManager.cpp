@@ -63,14 +63,13 @@ void PackageManager::countEquipDebris()
     }));
 }
 
-bool PackageManager::updateItem(int packType, int entryId, const PackItemPtr& item)
+void PackageManager::updateItem(int packType, int entryId, const PackItemPtr& item, const std::function<void()>& added)
 {
     const auto found = packs_.find(packType);
-    if (found == packs_.end()) return false;
+    if (found == packs_.end()) return;
     const bool fragment = packType == Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS;
-    const bool added = mergePackItem(found->second.change().items, entryId, item, fragment);
+    if (mergePackItem(found->second.change().items, entryId, item, fragment) && added) added();
     changed(packType);
-    return added;
 }
 
 void PackageManager::removePackVo(int packType, const std::vector<protocol::Id>& ids)

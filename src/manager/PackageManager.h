@@ -26,8 +26,8 @@ public:
     PackageManager() { reload(); }
     void reload();
 
-    /// One entry of a pack has changed (PackItemNotify). True when it is new.
-    bool updateItem(int packType, int entryId, const protocol::PackItemPtr& item);
+    /// One entry of a pack has changed (PackItemNotify). `added` hears of a new one before everybody else.
+    void updateItem(int packType, int entryId, const protocol::PackItemPtr& item, const std::function<void()>& added = {});
     /// What has been sold or used up: ids of entries, or of heroes for the hero pack.
     void removePackVo(int packType, const std::vector<protocol::Id>& ids);
     void updateSize(int packType, const protocol::PackSizeVo& size);

@@ -9,8 +9,8 @@ bool mergePackItem(PackItems& items, int entryId, const protocol::PackItemPtr& i
     };
     const auto held = std::find_if(items.begin(), items.end(), same);
     if (held == items.end()) {
-        if (item) items.push_back(item);
-        return item != nullptr;
+        if (!gone) items.push_back(item);
+        return !gone;
     }
     if (gone) {
         items.erase(held);

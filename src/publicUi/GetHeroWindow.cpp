@@ -25,6 +25,9 @@ public:
     GotHero() : Window("GetHeroWindow", "publish/ZhaoMuHaoHan.json"), flash_(EffectManager::getArmature(EffectManager::EFFECT_NAME_ENLIST_HERO, 0))
     {
         find("Panel_eff").addChild(flash_)->setScale(2);
+        auto& portrait = find("ic_juese");  // who grows, keeps his feet where they are
+        portrait.setPosition(portrait.position() - stage::Vec2{0, portrait.size().height * portrait.anchor().y});
+        portrait.setAnchor({0.5, 0});
         onTap("btn_chakanhaohan", [this] { HeroModule::showHeroInfo(hero_, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
         onTap("btn_tuichu", [this] {
             close();
@@ -92,11 +95,28 @@ private:
         setText("text_juesemingcheng", TextFieldUtils::getErectionString(row->nickname));
         setText("text_chenghao", row->starName);
         setText("text_paihang", row->starIntro);
-        auto& portrait = find<stage::Image>("ic_juese");
-        portrait.setPicture(ItemUtils::getHeroBigIcon(row->resAvatar));
-        portrait.setScale(2);
-        portrait.run(stage::scaleTo(0.2, 1));
+        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(row->resAvatar));
+        flash_->setTint(ItemUtils::getNameColor(row->rarity));
+        reveal();
         if (!row->phrasesSound.empty()) playSound(row->phrasesSound);
+    }
+
+    /// Light in the colour of the rarity, then the hero, then who he is.
+    void reveal()
+    {
+        constexpr double figure = 0.35, name = 0.75, stars = 0.95, rest = 1.15, quick = 0.2;
+        const auto later = [this](std::string_view widget, double at, stage::Action how) {
+            stage::Widget& shown = find(widget);
+            shown.stopActions();
+            shown.setOpacity(0);
+            shown.run(stage::sequence({stage::wait(at), stage::together({stage::fadeIn(quick), std::move(how)})}));
+        };
+        find("ic_juese").setScale(2);
+        later("ic_juese", figure, stage::scaleTo(quick, 1));
+        for (const char* widget : {"bg_mingchengdi", "text_juesemingcheng_0"}) later(widget, name, stage::wait(0));
+        find("icon_xing").setScale(1.8);
+        later("icon_xing", stars, stage::scaleTo(quick, 1));
+        for (const char* widget : {"text_juesemingcheng", "text_chenghao", "text_paihang"}) later(widget, rest, stage::wait(0));
     }
 
     protocol::PlayerHeroPtr hero_;

@@ -12,6 +12,7 @@
 #include "publicUi/PackVo.h"
 #include "publicUi/PropInfoWindow.h"
 #include "utils/ItemUtils.h"
+#include "utils/NumberUtils.h"
 
 using protocol::GameModelConst;
 
@@ -41,7 +42,7 @@ IconPanel::IconPanel(Mode mode, bool withName) : Cell("publish/IconPanel.json"),
 void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t need)
 {
     item_ = &item;
-    setText("text_shuzi01", fmt::format("x{}", count));
+    setText("text_shuzi01", "x" + NumberUtils::toShort(count));
     setText("text_shuzi02", fmt::format("{}/{}", count, need));
     if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? stage::Color{0, 255, 2} : stage::Color{255, 94, 51});
     setNameString(item.name);

@@ -20,3 +20,5 @@ void RarityCard::show(const ItemData& item, const std::string& picture, const st
     if (glow_) std::exchange(glow_, nullptr)->dispose();
     if ((glow_ = EffectManager::getCardEffect(item.rarity))) find("eff_kapai").addChild(glow_);
 }
+
+void RarityCard::show(const ItemData& item) { show(item, ItemUtils::getItemBigIcon(item.avatar.empty() ? item.icon : item.avatar), item.name); }

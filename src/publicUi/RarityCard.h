@@ -17,6 +17,8 @@ public:
     RarityCard(stage::Widget& window, Names names) : ViewPart(window), names_(std::move(names)) {}
 
     void show(const ItemData& item, const std::string& picture, const std::string& name);
+    /// A piece of equipment or a treasure.
+    void show(const ItemData& item);
 
 private:
     const Names names_;

@@ -75,6 +75,8 @@ void SceneManager::showUiScene(std::shared_ptr<View> view)
 void SceneManager::place(const std::shared_ptr<View>& window, MainScene::Layer layer)
 {
     MainScene::setMaskLayerVisible(true);
+    // The mask darkens the view; a window over another one brings its own veil.
+    if (auto* veil = stage::seek<stage::Widget>(*window, "veil"); veil && !windows_.empty()) veil->setVisible(true);
     windows_.emplace_back(window);
     drawViewBelow(windows_);
     MainScene::getLayerByType(layer).addChild(window);

@@ -9,6 +9,7 @@ namespace {
 
 constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
 constexpr int effectsAtOnce = 32;
+constexpr Uint64 oneSound = 60;  // milliseconds within which the ear hears one
 
 /// Closes the file itself: the library forgets to when it does not know the format.
 Mix_Chunk* decode(const std::string& place)
@@ -28,13 +29,17 @@ std::unique_ptr<Mixer> Mixer::open()
         log("sound: no card, going on in silence");
         return {};
     }
-    if (Mix_OpenAudio(frequency, AUDIO_S16SYS, channels, samplesAtOnce) != 0) {  // can fail although the start went well
+    if (Mix_OpenAudio(frequency, AUDIO_F32SYS, channels, samplesAtOnce) != 0) {  // can fail although the start went well
         log("sound: the card does not open, going on in silence");
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return {};
     }
     Mix_AllocateChannels(effectsAtOnce);
-    return std::unique_ptr<Mixer>(new Mixer);
+    std::unique_ptr<Mixer> mixer(new Mixer);
+    Mix_SetPostMix([](void* finish, Uint8* bytes,
+                       int size) { (*static_cast<Finish*>(finish))(reinterpret_cast<float*>(bytes), size / sizeof(float) / channels); },
+        &mixer->finish_);
+    return mixer;
 }
 
 Mixer::~Mixer()
@@ -42,6 +47,7 @@ Mixer::~Mixer()
     Mix_HaltChannel(-1);
     stopMusic();
     effects_.clear();
+    Mix_SetPostMix(nullptr, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -56,6 +62,7 @@ bool Mixer::playMusic(const std::string& place)
 
 void Mixer::stopMusic()
 {
+    if (Mix_PlayingMusic() && !Mix_PausedMusic()) finish_.cut();
     Mix_HaltMusic();
     music_.reset();
 }
@@ -66,10 +73,14 @@ void Mixer::playEffect(const std::string& place)
 {
     auto found = effects_.find(place);
     if (found == effects_.end()) {
-        found = effects_.try_emplace(place, decode(place), Mix_FreeChunk).first;
-        if (!found->second) log("sound: effect that cannot be played: " + place);
+        found = effects_.try_emplace(place, Effect{{decode(place), Mix_FreeChunk}}).first;
+        if (!found->second.chunk) log("sound: effect that cannot be played: " + place);
     }
-    if (found->second) Mix_PlayChannel(-1, found->second.get(), 0);  // no place free: not heard
+    Effect& effect = found->second;
+    const Uint64 now = SDL_GetTicks64();
+    if (!effect.chunk || now < effect.freeAt) return;  // three who fall together fall once
+    effect.freeAt = now + oneSound;
+    Mix_PlayChannel(-1, effect.chunk.get(), 0);  // no place free: not heard
 }
 
 void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }

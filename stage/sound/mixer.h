@@ -6,6 +6,8 @@
 #include <string>
 #include <unordered_map>
 
+#include "stage/sound/finish.h"
+
 namespace stage {
 
 class Mixer {
@@ -27,7 +29,12 @@ private:
 
     std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music_{nullptr, Mix_FreeMusic};
     /// Decoded once: a battle asks for the same few dozens of times.
-    std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>> effects_;
+    struct Effect {
+        std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk;
+        Uint64 freeAt = 0;
+    };
+    std::unordered_map<std::string, Effect> effects_;
+    Finish finish_;
 };
 
 }  // namespace stage

@@ -3,12 +3,15 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <cstdlib>
 #include <fstream>
+#include <thread>
 #include <vector>
 
 #include "stage/files/files.h"
+#include "stage/sound/finish.h"
 #include "tests/devices/temporary_folder.h"
 #include "tests/devices/wait.h"
 
@@ -53,15 +56,15 @@ struct SoundTest : testing::Test {
     /// Whether from now on this value alone is heard for a tenth of a second.
     bool hears(int value)
     {
-        std::vector<std::int16_t> last(4410 * 2);
-        const std::size_t size = last.size() * 2, start = heardBytes();
+        std::vector<float> last(4410 * 2);
+        const std::size_t size = last.size() * sizeof(float), start = heardBytes();
         return waitUntil([] {},
             [&] {
                 if (heardBytes() < start + size) return false;
                 std::ifstream heard(folder / "heard", std::ios::binary);
-                heard.seekg(std::streamoff((heardBytes() - size) / 4 * 4));
+                heard.seekg(std::streamoff((heardBytes() - size) / 8 * 8));
                 heard.read(reinterpret_cast<char*>(last.data()), std::streamsize(size));
-                return std::ranges::count(last, value) == std::ptrdiff_t(last.size());
+                return std::ranges::all_of(last, [value](float sample) { return std::lround(sample * 32768) == value; });
             });
     }
 
@@ -87,7 +90,7 @@ TEST_F(SoundTest, MusicRepeatsAndPauses)
     sound.playMusic("sound/low.wav");
     EXPECT_TRUE(hears(100));
     const std::size_t begun = heardBytes();
-    EXPECT_TRUE(waitUntil([] {}, [&] { return heardBytes() > begun + 44100 * 4; }));
+    EXPECT_TRUE(waitUntil([] {}, [&] { return heardBytes() > begun + 44100 * 8; }));
     EXPECT_TRUE(hears(100)) << "it lasts half a second only";
 }
 
@@ -95,7 +98,10 @@ TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
 {
     Sound sound(files, true);
     sound.playMusic("sound/low.wav");
-    for (int i = 0; i < 40; ++i) sound.playEffect("sound/long.wav");
+    for (int i = 0; i < 40; ++i) {
+        for (int at = 0; at < 3; ++at) sound.playEffect("sound/long.wav");  // the same at the same moment is heard once
+        std::this_thread::sleep_for(std::chrono::milliseconds(62));
+    }
     EXPECT_TRUE(hears(100 + 32 * 10));
     sound.pauseEffects();
     EXPECT_TRUE(hears(100));
@@ -105,6 +111,23 @@ TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
     EXPECT_TRUE(hears(100));
     sound.resumeEffects();
     EXPECT_TRUE(hears(100 + 32 * 10));
+}
+
+TEST(Finish, NothingPassesFullScaleAndACutHasNoStep)
+{
+    Finish finish;
+    std::vector<float> loud;
+    for (int i = 0; i < 4410; ++i) loud.insert(loud.end(), 2, 2.2f * std::sin(float(i) * 0.05f));
+    finish(loud.data(), loud.size() / 2);
+    EXPECT_LT(std::ranges::max(loud), 0.98f);
+
+    std::vector<float> music(200, 0.5f), silence(4000);
+    finish(music.data(), 100);
+    finish.cut();
+    finish(silence.data(), 2000);
+    for (std::size_t i = 2; i < silence.size(); i += 2) EXPECT_LT(std::abs(silence[i] - silence[i - 2]), 0.01f);
+    EXPECT_NEAR(silence[0], music.back(), 0.01f);
+    EXPECT_EQ(silence.back(), 0);
 }
 
 TEST_F(SoundTest, AnswersTheSameWithoutACard)

@@ -15,10 +15,15 @@ using Fight = FightService;
 
 /// Arena, raids and others begin their fights so: against another player, or against a row of MonsterData.
 static constexpr Action<FightVo(int row)> duel{"test.duel"};
+static constexpr Action<void()> playAndRefuse{"test.playAndRefuse"};
 static const server::Service duels([](server::ServiceTable& table) {
     table.serve(duel, [](server::Player& player, int row) {
         auto enemies = row ? fight::troopsOf(*DataCache::getData<MonsterData>(row)).back() : lineUpOf(*player.game.people().at(1), false);
         return fightOut(player, std::move(enemies), 8001).record;
+    });
+    table.serve(playAndRefuse, [](server::Player& player) {
+        playOn(player, true);
+        server::require(false, server::notPossible);
     });
 });
 
@@ -145,6 +150,17 @@ TEST_F(FightOnTheWire, TheLeaderUsesWhatHeIsToldTo)
     hear(client.ask(Fight::nextRoundRequest()).instructions);
     EXPECT_EQ(leader.rage, 0) << "the skill is paid for";
     EXPECT_EQ(client.refusal(Fight::useSkillRequest(1)), server::notEnoughRage);
+}
+
+TEST_F(FightOnTheWire, ARefusedActionLeavesTheFightWhereItStood)
+{
+    login("rich");
+    begin(client.ask(AdventureService::fightRequest(112, 3)));
+    EXPECT_EQ(client.refusal(playAndRefuse()), server::notPossible);
+    const auto second = client.ask(Fight::nextRoundRequest()).instructions;
+    ASSERT_FALSE(second.empty());
+    hear(second);
+    playOut();
 }
 
 TEST_F(FightOnTheWire, ADuelComesWhole)

@@ -103,6 +103,10 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
         EXPECT_EQ(left, each.left);
     }
 
+    bool ended = false;
+    FightEntryManager::enterFight(SnatchResultVo{}, [&] { ended = true; });
+    EXPECT_TRUE(ended) << "an answer without a fight";
+
     left = 0;
     FightEntryManager::enterFight(QiuFightResultVo{FightVo{}, 1234, 5});
     end(1);

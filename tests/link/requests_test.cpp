@@ -3,6 +3,7 @@
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/item.h"
 #include "protocol/services/player.h"
+#include "publicUi/CentralErrorWindows.h"
 #include "scenes/View.h"
 
 using protocol::AppException;
@@ -158,6 +159,8 @@ TEST_F(LinkTest, SomeErrorsHaveAWindowOfTheirOwn)
             EXPECT_EQ(*told, std::stoi(each.error));
         }
     }
+    PackFullTipWindow::showWindow(protocol::GameModelConst::GridPackVo_PACK_TYPE_WAR_SOUL);  // nothing helps but reading why
+    EXPECT_THAT(app.textOf("text_tishineirong"), testing::StartsWith("背包已满"));
 }
 
 TEST_F(LinkTest, AMissingServiceForgetsTheLink)

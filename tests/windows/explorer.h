@@ -106,6 +106,7 @@ protected:
     void closeAll()
     {
         if (SceneManager::getCurrentSceneName() != "MainView3") enter();
+        SceneManager::setLoadFinish(true);  // the samples' battles lead nowhere, and windows would wait for the next view
         SceneManager::removeAllUI();
         for (const char* above : {"CommonHintWindow", "splitPacket"})
             while (stage::Node* window = app.look(above)) window->dispose();

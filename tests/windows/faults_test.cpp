@@ -13,8 +13,8 @@ constexpr const char* faultNames[] = {"answered", "refused", "cut off", "not ans
 
 using Way = std::vector<Button>;  // through the windows that ask back
 
-/// Shared windows that carry out what their opener wants.
-const std::set<std::string> askBack{"CommonHintWindow", "PackExpandWindow", "BuyAndExchangeWindow", "UsePropWindow"};
+/// Windows that carry out what their opener wants.
+const std::set<std::string> askBack{"CommonHintWindow", "PackExpandWindow", "BuyAndExchangeWindow", "UsePropWindow", "DecomposeTipsWindow"};
 
 class Faults : public Explorer {
 protected:

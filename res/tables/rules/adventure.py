@@ -52,6 +52,11 @@ def troops(section, level, chief, men, before=0):
     return dict(id=section, level=level, heroIds=[int(hero) for hero in waves])
 
 
+# What is played on each battle ground; great opponents have a piece of their own.
+MUSIC = {"1001": "19008", "1002": "19003", "1003": "19009", "1004": "19005", "1005": "19008", "1006": "19007"}
+GREAT = "19006"
+
+
 class Adventure:
     def __init__(self):
         self.faces = portraits()
@@ -65,7 +70,7 @@ class Adventure:
 
     def place(self, id, name, chief, fight_map, music, worth, **more):
         """A section whose rewards suit players of the level "worth"."""
-        section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=music, wave=1,
+        section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=music or MUSIC[fight_map], wave=1,
                        rewardSilver=silver(worth), rewardSpirit=silver(worth) // 2)
         self.sections.append(section | more)
 
@@ -87,7 +92,7 @@ class Adventure:
                 if kind == "帅":
                     usual.append((8, 1004, 1, 15))
                 usual += [(place, item, 1, rate_of(item, kind)) for place, item in zip((1, 6, 7), special.split())]
-                self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
+                self.place(int(section), title, chief, fight_map, kind == "帅" and GREAT, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
                            dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
                            **drops(usual))
                 self.troops.append(troops(int(section), level, chief, men.split()))
@@ -107,7 +112,7 @@ class Adventure:
             for place, item in enumerate(rewards.split(), 1):
                 whole = len(item) == 3  # the hero, not a fragment
                 prizes.append((place, item, 1 if whole else 2, 4 if whole else 60))
-            self.place(int(section), title, chief, fight_map, music, level, chapterDataId=id, type=2, level=level, needStamina=10, needPassId=int(needed), wave=2, **drops(prizes))
+            self.place(int(section), title, chief, fight_map, GREAT, level, chapterDataId=id, type=2, level=level, needStamina=10, needPassId=int(needed), wave=2, **drops(prizes))
             self.troops.append(troops(int(section), level, chief, men.split(), 1))
 
     def activities(self):
@@ -117,7 +122,7 @@ class Adventure:
                 (201, "12", "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
             self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon=picture, resMap=picture, resSound="19005"))
             for grade, (place, level) in enumerate(zip(places, levels), 1):
-                self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, "19005", level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
+                self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, None, level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
                            needStamina=10, wave=3, **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
                 self.troops.append(troops(first + grade - 1, level, chief, men, 2))
 
@@ -128,20 +133,20 @@ class Adventure:
             row = dict(zip(columns, floor))
             number, chief = int(row["id"]), row["monsterHeadId"]
             level = 16 + round(number * 1.05)
-            self.place(6000 + number, f"连环马第{number}阵", chief, "1004" if number % 10 else "1002", "19006" if number % 5 == 0 else "19005", level, dailyTimes=0)
+            self.place(6000 + number, f"连环马第{number}阵", chief, ("1002", "1004", "1005", "1006")[number // 10 % 4], None if number % 5 else GREAT, level, dailyTimes=0)
             self.troops.append(troops(6000 + number, level, chief, ["621"] * (3 + number // 30)))
 
     def cities(self):
         guards = [("应天府", "619", "1003", 17), ("阳谷县", "655", "1003", 22), ("清河县", "663", "1002", 30), ("沧州", "323", "1004", 40),
                   ("东昌府", "524", "1002", 50), ("江州", "660", "1006", 62), ("蓟州", "664", "1004", 75), ("汴京", "670", "1003", 90)]
         for number, (city, chief, fight_map, level) in enumerate(guards, 1):
-            self.place(7000 + number, f"{city}守将{self.faces[chief][0]}", chief, fight_map, "19006", level, dailyTimes=0)
+            self.place(7000 + number, f"{city}守将{self.faces[chief][0]}", chief, fight_map, None, level, dailyTimes=0)
             self.troops.append(troops(7000 + number, level, chief, ["619"] * 5))
 
     def others(self):
         for number, (name, chief, fight_map) in enumerate((("竞技场", "541", "1003"), ("夺宝", "602", "1005"), ("好友切磋", "501", "1002"), ("太尉去哪儿", "9001", "1001"),
                                                            ("远征", "514", "1004")), 8001):
-            self.place(number, name, chief, fight_map, "19006", 1, dailyTimes=0, rewardSilver=0, rewardSpirit=0)
+            self.place(number, name, chief, fight_map, None, 1, dailyTimes=0, rewardSilver=0, rewardSpirit=0)
         self.troops.append(troops(8004, 40, "9001", ["624"] * 5))
 
     def write(self):

@@ -100,8 +100,8 @@ BOOST_DESCRIBE_STRUCT(PetTameData, (), (id, type, rarity, tameLevel, needCount, 
 struct DecomposeData {
     int id = 0;  // rarity * 1000 + type * 100 + qualification
     int rarity = 0;
-    int type = 0;           // 1 heroes, 2 equipment
-    int qualification = 0;  // the hero's quality, 0 for any
+    int type = 0;           // 1 heroes, 2 equipment, 3 treasures
+    int qualification = 0;  // the quality, 0 for any
     std::array<int, 1> itemId{};
     std::array<int, 1> itemCounts{};
 };

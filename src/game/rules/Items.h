@@ -6,6 +6,7 @@ namespace rules {
 
 constexpr int staminaPill = 1001, energyPill = 1002;
 constexpr int recruitToken = 1004;  // for a brave man
+constexpr int tamingHerb = 1016;
 
 /// A chest and the key that opens it.
 struct Box {

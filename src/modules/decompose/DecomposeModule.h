@@ -1,6 +1,6 @@
 #pragma once
 
-/// Taking heroes and equipment apart.
+/// The furnace: it takes heroes, equipment and treasures apart, and brings heroes back to the start.
 struct DecomposeModule {
     static void openDecompose();
 };

@@ -7,11 +7,11 @@
 #include "manager/PlayerHeroManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/fetchWayShow/FetchWayView.h"
-#include "modules/hero/HeroDebrisItem.h"
 #include "modules/hero/HeroItem.h"
 #include "modules/hero/HeroModel.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/sell/SellModule.h"
+#include "publicUi/DebrisItem.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
@@ -81,7 +81,8 @@ private:
         const PackPtr pack = heroes().getHeroDebrisList();
         if (!pack) return;
         const std::function compound = [this](int entryId) { this->compound(entryId); };
-        table_.lazyLoad(gridOf<HeroDebrisItem>("publish/ZhuangBeiSPLB.json", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound));
+        table_.lazyLoad(gridOf<DebrisItem>(
+            "publish/ZhuangBeiSPLB.json", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound, HeroModule::showDebrisInfo));
     }
 
     void compound(int entryId)

@@ -2,6 +2,7 @@
 
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
+#include "game/rules/Heroes.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -26,11 +27,7 @@ using protocol::PreAdvanceHeroVo;
 constexpr auto now = "bg_jinjiedikuang01", afterwards = "bg_jinjiedikuang02";
 
 /// Nothing when the hero has come as far as he can.
-const HeroAdvanceData* costOf(const PlayerHeroVo& hero)
-{
-    const HeroData& row = PlayerHeroManager::dataOf(hero);
-    return DataCache::getHeroAdvanceData((hero.advanceLevel + 1) * 1000 + row.rarity * 10 + row.player);
-}
+const HeroAdvanceData* costOf(const PlayerHeroVo& hero) { return rules::advanceCost(PlayerHeroManager::dataOf(hero), hero.advanceLevel + 1); }
 
 /// True when it has told the player that this hero can't advance any further.
 bool tellTop(const PlayerHeroVo& hero)

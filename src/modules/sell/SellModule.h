@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+#include <vector>
+
 #include "protocol/game_model_const.h"
 
 struct SellModule {
@@ -9,4 +12,7 @@ struct SellModule {
     };
     /// Where the player sells many at once.
     static void opeSellView(sellType type);
+
+    /// Asks how many stars those may have that are to be chosen.
+    static void opeStarLevelSellSelectView(sellType type, std::function<void(const std::vector<int>& stars)> choose);
 };

@@ -25,7 +25,7 @@ template <class Row> void needRows(Faults& faults, std::initializer_list<int> id
 void checkNamedRows(Faults& faults)
 {
     needRows<ItemData>(
-        faults, {1, 2, 3, 4, 5, 6, 10, 1001, 1002, 1004, 1005, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015, 1018, 1097, 1099, 1215});
+        faults, {1, 2, 3, 4, 5, 6, 10, 1001, 1002, 1004, 1005, 1008, 1009, 1010, 1011, 1012, 1013, 1014, 1015, 1016, 1018, 1097, 1099, 1215});
     needRows<ItemData>(faults, {1216, 1217, 2110, 2210, 2310, 2410, 3515, 3613, 3614, 3615});
     needRows<ItemData>(faults, {313, 323, 326, 346, 501, 502, 504, 505, 515, 516, 519, 525, 526, 531, 541, 602, 611, 613, 619, 622, 623, 624, 9001});
     needRows<SkillData>(faults, {114, 143, 155, 181, 183, 214, 243, 307});

@@ -15,7 +15,7 @@ constexpr std::pair<const char*, const char*> givers[] = {{"SectionData", "rewar
     {"GuildTreasureData", "itemId"}};
 
 /// Prices that stand in the code: black market, recruiting, washing, star stones, garden, sweeps, another try, contest.
-constexpr int prices[] = {9, 1004, 1005, 1015, 1018, 1097, 1099, 1215};
+constexpr int prices[] = {9, 1004, 1005, 1015, 1016, 1018, 1097, 1099, 1215};
 constexpr const char* opensWithKey = "4";
 
 class Sources {

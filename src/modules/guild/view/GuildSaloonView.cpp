@@ -24,6 +24,7 @@ public:
             });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
         show({});
+        needGuildData();
         fetch();
     }
 

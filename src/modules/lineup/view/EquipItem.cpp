@@ -4,7 +4,6 @@
 
 #include "game/base/GameSystem.h"
 #include "game/data/ItemTables.h"
-#include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/EquipModule.h"
@@ -12,6 +11,7 @@
 #include "modules/lineup/model/LineUpModel.h"
 #include "modules/lineup/view/EquipSelectedView.h"
 #include "modules/pet/PetModule.h"
+#include "publicUi/ItemCell.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
@@ -60,11 +60,7 @@ void EquipItem::setData(const PackItemPtr& item, const protocol::Id& playerHeroI
         setNumber("text_zuanshi", tamed ? tamed->tameLevel : 0);
     }
 
-    if (glow_) std::exchange(glow_, nullptr)->dispose();
-    if (!row || row->suitDataId == 0) return;
-    stage::Widget& frame = find("ic_dikuang");
-    glow_ = frame.addChild(EffectManager::getEquipSuitEffect(row->rarity));
-    glow_->setPosition(frame.size().width / 2, frame.size().height / 2);
+    ItemCell::showSuitGlow(find("ic_dikuang"), row && row->suitDataId ? row->rarity : 0);
 }
 
 void EquipItem::showName(const PackItemPtr& item)

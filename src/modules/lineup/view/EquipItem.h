@@ -27,5 +27,4 @@ private:
     const std::function<void()> refused_;
     protocol::PackItemPtr item_;
     protocol::Id playerHeroId_;
-    std::shared_ptr<stage::Node> glow_;
 };

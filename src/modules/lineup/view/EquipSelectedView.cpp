@@ -2,12 +2,12 @@
 
 #include "game/data/ItemTables.h"
 #include "libs/Array.h"
-#include "manager/EffectManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/lineup/model/LineUpModel.h"
 #include "publicUi/GridRow.h"
+#include "publicUi/ItemCell.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
@@ -30,27 +30,17 @@ public:
         TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_juesemingcheng"), row->rarity, row->name);
         setNumber("text_dengji", item->extension->level);
         setNumber("text_pinji", row->quality);
-        setText("text_shuxing", EquipmentModel::getAttributes(*item));
+        setText("text_shuxing", EquipmentModel::getEquipAtt(*item));
         const auto wearer = PlayerHeroManager::getInstance().getPlayerHeroVo(item->extension->heroId);
         setText("text_zhuangbeiyu", wearer ? "装备于" + wearer->name : "");
         ItemUtils::showStars(find("Panel_xingxing"), row->rarity);
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row->type) == item->extension->id);
-        showGlow(*row);
+        ItemCell::showSuitGlow(find("ic_dikuang"), row->suitDataId ? row->rarity : 0);
         onTap("btn_qianghua", [this, item] { choose_(item); });
     }
 
 private:
-    void showGlow(const ItemData& row)
-    {
-        if (glow_) std::exchange(glow_, nullptr)->dispose();
-        if (row.suitDataId == 0) return;
-        stage::Widget& frame = find("ic_dikuang");
-        glow_ = frame.addChild(EffectManager::getEquipSuitEffect(row.rarity));
-        glow_->setPosition(frame.size().width / 2, frame.size().height / 2);
-    }
-
     const Choose choose_;
-    std::shared_ptr<stage::Node> glow_;
 };
 
 class Picker : public Window {

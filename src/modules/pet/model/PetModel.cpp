@@ -1,13 +1,101 @@
 #include "modules/pet/model/PetModel.h"
 
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "game/data/CoreTables.h"
+#include "game/data/ItemTables.h"
+#include "game/rules/Treasures.h"
 #include "manager/PackageManager.h"
+#include "modules/equipment/model/EquipmentModel.h"
 #include "protocol/game_model_const.h"
 #include "stage/app.h"
+#include "stage/widgets/find.h"
+#include "stage/widgets/text.h"
 
-void PetModel::updataPetVo(int entryId, const protocol::PackItemPtr& item)
+using protocol::PackItemPtr;
+using protocol::PackItemVo;
+
+namespace {
+
+PackItems all()
+{
+    const PackPtr pack = PackageManager::getInstance().getPetPackVo();
+    return pack ? pack->items : PackItems{};
+}
+
+/// "攻击 +120" or "攻击 +3%"; nothing for an attribute that the tables do not know.
+std::string lineOf(int attribute, double value)
+{
+    const EffectTypeData* row = DataCache::getEffectTypeData(attribute);
+    const bool share = value < 1 && value != 0;
+    return row ? fmt::format("{} +{}{}", row->name, std::llround(share ? value * 100 : value), share ? "%" : "") : "";
+}
+
+}  // namespace
+
+void PetModel::updataPetVo(int entryId, const PackItemPtr& item)
 {
     PackageManager& packs = PackageManager::getInstance();
     if (!packs.getPetPackVo()) return;
     packs.updateItem(protocol::GameModelConst::GridPackVo_PACK_TYPE_PET, entryId, item);
     stage::App::get().events().send(PET_DATA_UPDATA);
+}
+
+PackItemPtr PetModel::current(const PackItemPtr& treasure)
+{
+    const PackItems items = all();
+    const auto same = [&](const PackItemPtr& item) { return item->extension && item->extension->id == treasure->extension->id; };
+    const auto found = treasure->extension->id.none() ? items.end() : std::ranges::find_if(items, same);
+    return found == items.end() ? treasure : *found;
+}
+
+PackItems PetModel::getSelectPet(int carrySlot)
+{
+    PackItems items = all();
+    std::erase_if(items, [carrySlot](const PackItemPtr& item) {
+        const PetData* row = DataCache::getPetData(item->itemId);
+        return !row || row->type != carrySlot;
+    });
+    return items;
+}
+
+PackItems PetModel::updateMaterialData(const PackItemVo& treasure)
+{
+    const PetData* row = DataCache::getPetData(treasure.itemId);
+    PackItems items = all();
+    std::erase_if(items, [&](const PackItemPtr& item) { return !row || item->id == treasure.id || !rules::feeds(*item, row->type); });
+    sort(items);
+    return items;
+}
+
+void PetModel::sort(PackItems& items)
+{
+    EquipmentModel::sort(items);
+    std::ranges::reverse(items);
+}
+
+std::string PetModel::getPetAddAtt(const PackItemVo& item)
+{
+    std::string text;
+    if (item.extension)
+        for (const protocol::EffectVo& effect : item.extension->effects)
+            if (const std::string line = lineOf(effect.effectDataId, effect.value); !line.empty()) text += (text.empty() ? "" : "\n") + line;
+    return text;
+}
+
+void PetModel::getLevelAttr(const PetData& row, int level, stage::ListView& list)
+{
+    constexpr stage::Color unlocked{0, 0, 0}, locked{255, 0, 0};
+    list.removeAll();
+    list.setGap(2);
+    for (std::size_t i = 0; i < row.levelAttrIds.size(); ++i) {
+        const std::string line = lineOf(row.levelAttrIds[i], row.levelAttrValues[i]);
+        if (line.empty()) continue;
+        const int opens = row.levelAttrLevels[i];
+        auto& text = stage::find<stage::Text>(list.append(), "text_hang");
+        text.setText(opens > level ? fmt::format("{} ({}级解锁)", line, opens) : line);
+        text.setColor(opens > level ? locked : unlocked);
+    }
 }

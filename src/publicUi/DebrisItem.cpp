@@ -1,16 +1,15 @@
-#include "modules/hero/HeroDebrisItem.h"
+#include "publicUi/DebrisItem.h"
 
 #include <fmt/format.h>
 
 #include "game/data/ItemTables.h"
 #include "modules/fetchWayShow/FetchWayView.h"
-#include "modules/hero/HeroModule.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 
-void HeroDebrisItem::setData(const protocol::PackItemPtr& entry)
+void DebrisItem::setData(const protocol::PackItemPtr& entry)
 {
-    const HeroDebrisData* row = DataCache::getHeroDebrisData(entry->itemId);
+    const ItemData* row = DataCache::getItemData(entry->itemId);
     if (!row) return;
     const bool enough = entry->count >= row->needCount;
     setVisibleOf("text_huoqu", !enough);
@@ -21,7 +20,9 @@ void HeroDebrisItem::setData(const protocol::PackItemPtr& entry)
     find<stage::Image>("ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(row->icon));
     ItemUtils::showStars(find("Panel_XingXing"), row->rarity);
 
-    onTap("ic_tubiao", [row] { HeroModule::showDebrisInfo(*row); });
+    onTap("ic_tubiao", [this, row] {
+        if (inspect_) inspect_(*row);
+    });
     onTap("text_huoqu", [row] { FetchWayView::show(*row); });
     onTap("text_hecheng", [this, id = entry->id] { compound_(id); });
 }

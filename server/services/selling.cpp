@@ -1,0 +1,77 @@
+#include "game/rules/Selling.h"
+
+#include "protocol/game_model_const.h"
+#include "server/game.h"
+
+#include <set>
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+/// The ids of a text such as "12,15,", each once.
+static std::set<Id> idsIn(const std::string& text)
+{
+    std::set<Id> ids;
+    std::istringstream list(text);
+    for (std::string id; std::getline(list, id, ',');)
+        if (!id.empty()) ids.insert(id);
+    require(!ids.empty(), nothingChosen);
+    return ids;
+}
+
+/// What nobody would offer is not sold.
+template <class Thing> static std::int64_t priceOf(const std::shared_ptr<Thing>& thing)
+{
+    require(thing && rules::sellable(*thing), notForSale);
+    return rules::sellPrice(*thing);
+}
+
+static SellHeroVo sellHeroes(Player& player, const std::string& playerHeroIds)
+{
+    SellHeroVo sold;
+    for (const Id& id : idsIn(playerHeroIds)) {
+        sold.silver += priceOf(player.heroes.find(id));
+        sold.deleteHeroIds.push_back(id);
+        player.heroes.remove(id);
+    }
+    player.info.silver += sold.silver;
+    return sold;
+}
+
+static std::int64_t sellEntry(Player& player, int type, const PackItemPtr& item)
+{
+    const std::int64_t silver = priceOf(item);
+    player.bag.takeEntry(type, item->id, item->count);
+    player.info.silver += silver;
+    return silver;
+}
+
+static SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
+{
+    SellEquipVo sold;
+    for (const Id& id : idsIn(ownIds)) {
+        const PackItemPtr item = player.bag.piece(id);
+        sold.silver += sellEntry(player, Const::GridPackVo_PACK_TYPE_EQUIP, item);
+        sold.deleteEquips.push_back(item->id);
+    }
+    return sold;
+}
+
+static std::int64_t sellProps(Player& player, const std::string& entryIds)
+{
+    std::int64_t silver = 0;
+    for (const Id& id : idsIn(entryIds))
+        silver +=
+            sellEntry(player, Const::GridPackVo_PACK_TYPE_PROPS, player.bag.entry(Const::GridPackVo_PACK_TYPE_PROPS, std::atoi(id.text().c_str())));
+    return silver;
+}
+
+static const Service selling([](ServiceTable& table) {
+    table.serve(HeroService::sellHeroRequest, sellHeroes);
+    table.serve(ItemService::sellEquipRequest, sellEquipment);
+    table.serve(ItemService::sellItemRequest, sellProps);
+});
+
+}  // namespace server

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "protocol/convert.h"
+
+#include <algorithm>
+
+namespace server {
+
+/// While it lasts, nobody raids the player.
+struct Truce {
+    static constexpr auto className = "Truce";
+    std::int64_t until = 0;
+
+    void extend(std::int64_t now, int hours) { until = std::max(now, until) + hours * std::int64_t{3'600'000}; }
+};
+BOOST_DESCRIBE_STRUCT(Truce, (), (until))
+
+}  // namespace server

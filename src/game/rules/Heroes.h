@@ -1,0 +1,14 @@
+#pragma once
+#include "game/data/DataCache.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
+
+namespace rules {
+
+/// What it takes to bring a hero to that advance level. Null when he can't get there.
+inline const HeroAdvanceData* advanceCost(const HeroData& hero, int advanceLevel)
+{
+    return DataCache::getHeroAdvanceData(advanceLevel * 1000 + hero.rarity * 10 + hero.player);
+}
+
+}  // namespace rules

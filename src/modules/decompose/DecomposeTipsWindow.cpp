@@ -1,0 +1,29 @@
+#include "modules/decompose/DecomposeTipsWindow.h"
+
+#include "game/data/ItemTables.h"
+#include "stage/draw/rich_text.h"
+#include "utils/ItemUtils.h"
+
+DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::vector<const ItemData*>& precious, std::function<void()> confirm)
+    : Window("DecomposeTipsWindow", "publish/TiShi03.json")
+{
+    constexpr const char* warnings[] = {"您选择的包括珍稀的5星英雄", "您选择的包括珍稀的4星或者5星装备", "您选择的包括珍稀的5星宝物"};
+    auto& place = find<stage::Text>("Txt_TiShi");
+    const auto words = place.parent()->addChild(std::make_shared<stage::RichText>(place.size().width));
+    words->setAlign(stage::Align::Centre);
+    words->addText(std::string(warnings[kind]) + "\n", place.style());
+    for (const ItemData* row : precious) {  // each name stays whole where the line wraps
+        const std::string name = "[" + row->name + "]" + (row == precious.back() ? "" : ",");
+        const stage::TextStyle bright{.size = 20, .fill = ItemUtils::getNameColor(row->rarity), .edge = {42, 20, 16}, .edgeWidth = 1.5};
+        words->addNode(std::make_shared<stage::Text>(name, bright));
+    }
+    words->addText("\n确定要炼化吗", place.style());
+    words->setPosition(place.position());
+    place.setVisible(false);
+
+    closeOn("Button_QuXiao");
+    onTap("Button_QueDing", [this, confirm = std::move(confirm)] {
+        confirm();
+        close();
+    });
+}

@@ -1,0 +1,128 @@
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "game/rules/Equipment.h"
+#include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/equipment/EquipModule.h"
+#include "modules/equipment/model/EquipmentModel.h"
+#include "publicUi/RarityCard.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+namespace {
+
+using Guide = GuideParamsData::equipStrengthView;
+using protocol::EquipUpgradeVo;
+
+/// A piece gains levels for silver. What the server has done is played step by step.
+class EquipStrengthenView : public Window {
+public:
+    explicit EquipStrengthenView(const protocol::PackItemVo& item)
+        : Window("EquipStrengthenView", "publish/ZhuangBeiQiangHua.json"),
+          row_(*DataCache::getEquipData(item.itemId)),
+          card_(layout(), {.picture = "ic_zhuangbei"}),
+          item_(item)
+    {
+        closeOn("btn_fanhui");
+        onTap("btn_qianghua", [this] { strengthen("btn_qianghua", false); });
+        guided("btn_zidongqianghua", Guide::widget_strength, [this] { strengthen("btn_zidongqianghua", true); });
+        guided("btn_guanbi", Guide::widget_close, [this] { close(); });
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+
+        card_.show(row_);
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row_.rarity, row_.name);
+        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
+        setText("text_meiji", EquipmentModel::getEquipAddAtt(row_));
+        showItem();
+    }
+
+private:
+    void guided(std::string_view button, int guideWidget, std::function<void()> deed)
+    {
+        onTap(button, [deed = std::move(deed), guideWidget] {
+            deed();
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget);
+        });
+        GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(button));
+    }
+
+    void showItem()
+    {
+        const int level = item_.extension->level;
+        setText("text_dengji", fmt::format("{} -> {}", level, level + 1));
+        setText("text_shuxing", EquipmentModel::getEquipAtt(item_));
+        setNumber("text_yinliang", rules::strengthenPrice(row_, level));
+    }
+
+    void strengthen(std::string_view button, bool automatic)
+    {
+        if (effect_) return;
+        if (PlayerManager::getInstance().getPlayerInfo()->silver < rules::strengthenPrice(row_, item_.extension->level))
+            return ErrorMessageManager::showError("银两不足");
+        askOnce(button, protocol::ItemService::equipUpgradeRequest(item_.extension->id, automatic),
+            [this](const EquipUpgradeVo& result) { play(result); });
+    }
+
+    void play(const EquipUpgradeVo& result)
+    {
+        const auto finish = [this, equipment = result.equipment] {
+            if (equipment) item_ = *equipment;
+            showItem();
+        };
+        steps_ = result.addLevels;
+        if (steps_.empty()) return finish();
+        const auto step = [this, finish](bool last) {
+            showStep(steps_.front());
+            steps_.erase(steps_.begin());
+            if (!last) return;
+            std::exchange(effect_, nullptr)->dispose();
+            finish();
+        };
+        effect_ = find("eff_kapai").addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_UPGRADE, int(steps_.size()), step));
+    }
+
+    void showStep(int levels)
+    {
+        std::vector<AttrChange> gains;
+        item_.extension->level += levels;
+        for (std::size_t i = 0; i < row_.mainAttrIds.size(); ++i) {
+            if (row_.mainAttrIds[i] <= 0) continue;
+            const double gain = row_.mainAttrLevelAdditions[i] * levels;
+            gains.push_back({double(row_.mainAttrIds[i]), 0, gain});
+            for (protocol::EffectVo& effect : item_.extension->effects)
+                if (effect.effectDataId == row_.mainAttrIds[i]) effect.value += gain;
+        }
+        showItem();
+        ErrorMessageManager::showMoveText(gains);
+        showResult(levels);
+    }
+
+    /// How far this step went. The next one begins anew.
+    void showResult(int levels)
+    {
+        stage::Widget& panel = find("Panel_jieguo");
+        setVisibleOf("txt_baoji", levels > 1);
+        setNumber("AtlasLabel_dengji", levels);
+        panel.stopActions();
+        panel.setScale(1);
+        panel.run(stage::sequence({stage::show(), stage::scaleTo(0.1, 1.1), stage::wait(0.8), stage::hide(), stage::scaleTo(0, 1)}));
+    }
+
+    const EquipData& row_;
+    RarityCard card_;
+    protocol::PackItemVo item_;            // as the window shows it: the pack is ahead while the steps play
+    std::vector<int> steps_;               // levels gained by each that is still to be seen
+    std::shared_ptr<stage::Node> effect_;  // as long as the steps play
+};
+
+}  // namespace
+
+void EquipModule::showEquipStrengthenView(const protocol::PackItemPtr& equipment)
+{
+    SceneManager::addUI(std::make_shared<EquipStrengthenView>(*equipment));
+}

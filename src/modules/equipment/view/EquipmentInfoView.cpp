@@ -1,0 +1,153 @@
+#include <fmt/format.h>
+
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
+#include "game/rules/Equipment.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
+#include "modules/equipment/EquipModule.h"
+#include "modules/equipment/model/EquipmentModel.h"
+#include "modules/lineup/model/LineUpModel.h"
+#include "publicUi/ItemCell.h"
+#include "publicUi/RarityCard.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
+#include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+namespace {
+
+using Guide = GuideParamsData::equipInfoView;
+using Whose = HeroLineUpMainView::DATA_TYPE;
+using protocol::PackItemPtr;
+
+/// What the card tells of the suit to which a piece belongs.
+class SuitPart : ViewPart {
+public:
+    explicit SuitPart(stage::Widget& panel) : ViewPart(panel) {}
+
+    void show(const EquipSuitData& suit, int rarity, const std::vector<int>& worn)
+    {
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_taozhuang"), rarity, suit.name + "套装");
+        find<stage::Image>("bg_taozhuang").setPicture(ItemUtils::getTextBgIcon(rarity));
+        for (std::size_t i = 0; i < suit.equipDataIds.size(); ++i) showPiece(i + 1, suit.equipDataIds[i], rarity, worn);
+        for (std::size_t i = 0; i < suit.strEffects.size(); ++i) showBonus(i + 1, suit.strEffects[i], worn.size() > i + 1);
+    }
+
+private:
+    void showPiece(std::size_t place, int itemId, int rarity, const std::vector<int>& worn)
+    {
+        const EquipData* row = DataCache::getEquipData(itemId);
+        if (!row) return;
+        stage::Widget& cell = find(fmt::format("Panel_jian{:02}", place));
+        const bool has = std::ranges::count(worn, itemId) > 0;
+        auto& picture = find<stage::Image>(cell, "ic_tubiao");
+        picture.setPicture(ItemUtils::getItemSmallIcon(row->icon));
+        picture.setGrey(!has);
+        ItemCell::showSuitGlow(picture, has ? rarity : 0);
+        find<stage::Text>(cell, "text_jianming").setText(row->name);
+    }
+
+    void showBonus(std::size_t place, const std::string& effects, bool reached)
+    {
+        stage::Widget& line = find(fmt::format("Panel_xiaoguo{:02}", place));
+        find(line, "ic_xiaoguo").setGrey(!reached);
+        auto& text = find<stage::Text>(line, "text_xiaoguo");
+        text.setText(EquipmentModel::getSuitEquipAtt(effects));
+        text.setColor(reached ? stage::Color{0, 128, 0} : stage::Color{0, 0, 0});
+    }
+};
+
+class EquipmentInfoView : public Window {
+public:
+    EquipmentInfoView(const PackItemPtr& item, Whose whose, CarriedActions carried)
+        : Window("EquipmentInfoView", "publish/ZhuangBeiXinXi.json"),
+          row_(*DataCache::getEquipData(item->itemId)),
+          panel_(find(row_.suitDataId ? "Panel_taozhuang" : "Panel_putong")),
+          card_(panel_, {.picture = "ic_zhuangbei"}),
+          suit_(panel_),
+          item_(item)
+    {
+        closeOn("btn_guanbi");
+        setVisibleOf("Panel_taozhuang", row_.suitDataId);
+        setVisibleOf("Panel_putong", !row_.suitDataId);
+        card_.show(row_);
+        offerActions(whose != Whose::otherPlayer, std::move(carried));
+        showItem();
+        listen(PackageManager::getInstance(), PackageManager::UPDATE_EQUIP_PACKAGE, [this] {
+            if (PackItemPtr now = EquipmentModel::getEquip(item_->extension->id)) {
+                item_ = std::move(now);
+                showItem();
+            }
+        });
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        after(0.5, GuideController::reGuide);
+    }
+
+private:
+    void offerActions(bool own, CarriedActions carried)
+    {
+        const bool worn = carried.takeOff && carried.change;
+        stage::Widget &inBag = find("Panel_beibao"), &onHero = find("Panel_zhenrong");
+        inBag.setVisible(own && !worn);
+        onHero.setVisible(own && worn);
+        for (stage::Widget* panel : {&inBag, &onHero}) {
+            find(*panel, "btn_xilian").onTap([this] { EquipModule::showEquipRefinedView(item_); });
+            find(*panel, "btn_qianghua").onTap([this, guided = panel == &onHero] {
+                EquipModule::showEquipStrengthenView(item_);
+                if (guided) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_strength);
+            });
+        }
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_strength, find(onHero, "btn_qianghua"));
+        setVisibleOf("icon_tishi", !LineUpModel::getInstance().getSuitableEquip(row_.type).none());
+        setVisibleOf("Label_tishino", false);
+        if (!worn) return;
+        onTap("btn_xiexia", [this, takeOff = std::move(carried.takeOff)] { takeOff(*this); });
+        onTap("btn_genghuan", [this, change = std::move(carried.change)] {
+            change();
+            close();
+        });
+    }
+
+    void showItem()
+    {
+        const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+        const auto write = [this](const char* text, const std::string& words) { find<stage::Text>(panel_, text).setText(words); };
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>(panel_, "text_mingcheng"), row_.rarity, row_.name);
+        find<stage::Image>(panel_, "bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
+        write("text_dengji", fmt::format("Lv.{}/{}", item_->extension->level, rules::highestStrengthen(player ? player->level : 0)));
+        write("text_shuxing", EquipmentModel::getEquipAtt(*item_));
+        write("text_xilian", EquipmentModel::getEquipRefindAtt(*item_));
+        write("text_meiji", EquipmentModel::getEquipAddAtt(row_));
+        write("text_miaoshu", row_.intro);
+        if (const EquipSuitData* suit = DataCache::getEquipSuitData(row_.suitDataId)) suit_.show(*suit, row_.rarity, wornOfSuit());
+    }
+
+    /// The pieces of the same suit that the wearer has on. Only the player's own heroes are known.
+    std::vector<int> wornOfSuit() const
+    {
+        const auto* suits = PlayerHeroManager::getInstance().getPlayeHerorSuipCounts(item_->extension->heroId);
+        if (!suits) return {};
+        const auto same = std::ranges::find_if(*suits, [this](const auto& suit) { return !suit.empty() && suit[0] == row_.suitDataId; });
+        return same == suits->end() ? std::vector<int>{} : std::vector<int>(same->begin() + 1, same->end());
+    }
+
+    void onDispose() override { EquipmentModel::getInstance().setTableIndex({}); }
+
+    const EquipData& row_;
+    stage::Widget& panel_;
+    RarityCard card_;
+    SuitPart suit_;
+    PackItemPtr item_;
+};
+
+}  // namespace
+
+void EquipModule::showEquipInfoView(const PackItemPtr& equipment, Whose whose, CarriedActions carried)
+{
+    if (equipment->extension && DataCache::getEquipData(equipment->itemId))
+        SceneManager::addUI(std::make_shared<EquipmentInfoView>(equipment, whose, std::move(carried)));
+}

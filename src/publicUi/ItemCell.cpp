@@ -1,0 +1,49 @@
+#include "publicUi/ItemCell.h"
+
+#include <fmt/format.h>
+
+#include "game/data/ItemTables.h"
+#include "manager/EffectManager.h"
+#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
+
+void ItemCell::showSuitGlow(stage::Widget& picture, int rarity)
+{
+    constexpr auto name = "suitGlow";
+    if (stage::Node* shown = picture.childByName(name)) shown->dispose();
+    if (rarity == 0) return;
+    const auto glow = picture.addChild(EffectManager::getEquipSuitEffect(rarity));
+    glow->setName(name);
+    glow->setPosition(picture.size().width / 2, picture.size().height / 2);
+}
+
+void ItemCell::show(const ItemData& row, int level)
+{
+    auto& picture = find<stage::Image>("ic_tubiao");
+    picture.setPicture(row.category > 0 ? ItemUtils::getItemSmallIcon(row.icon) : ItemUtils::getHeroSmallIcon(row.icon));
+    showSuitGlow(picture, row.suitDataId ? row.rarity : 0);
+    find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row.rarity));
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row.rarity, row.name);
+    if (auto* stars = seek("Panel_xingxing")) ItemUtils::showStars(*stars, row.rarity);
+    if (auto* text = seek<stage::Text>("text_dengji")) text->setNumber(level);
+    if (auto* text = seek<stage::Text>("text_pinzhi")) text->setNumber(row.quality);
+}
+
+const ItemData& ItemCell::show(const protocol::PackItemVo& item)
+{
+    static const ItemData unknown;
+    const ItemData* row = DataCache::getItemData(item.itemId);
+    show(row ? *row : unknown, item.extension ? item.extension->level : 0);
+    return row ? *row : unknown;
+}
+
+const ItemData& ItemCell::show(const protocol::PlayerHeroVo& hero)
+{
+    static const ItemData unknown;
+    const ItemData* row = DataCache::getHeroData(hero.heroId);
+    show(row ? *row : unknown, hero.level);
+    find<stage::Image>("ic_zhiye").setPicture(ItemUtils::getOccupationIcon(row ? row->occupation : 0));
+    setVisibleOf("ic_zhiye", row && row->occupation > 0);
+    setText("text_jinjie", fmt::format("+{}", hero.advanceLevel));
+    return row ? *row : unknown;
+}

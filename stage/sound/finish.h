@@ -1,0 +1,23 @@
+// Finish: what goes to the sound card after everything has been added up. Nothing passes full scale, and nothing clicks when music is cut.
+#pragma once
+#include <atomic>
+#include <cstddef>
+
+namespace stage {
+
+class Finish {
+public:
+    /// Any thread: something ends in the middle of its wave.
+    void cut() { cut_ = true; }
+    /// The audio thread: pairs of samples, left and right.
+    void operator()(float* samples, std::size_t pairs);
+
+private:
+    static constexpr std::size_t fade = 1323;  // 30 ms
+    std::atomic<bool> cut_ = false;
+    float last_[2] = {}, jump_[2] = {};
+    std::size_t left_ = 0;  // of the fade
+    float gain_ = 1;
+};
+
+}  // namespace stage

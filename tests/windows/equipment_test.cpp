@@ -1,0 +1,150 @@
+#include "game/data/ItemTables.h"
+#include "manager/ErrorMessageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "modules/equipment/EquipModule.h"
+#include "modules/equipment/model/EquipmentModel.h"
+#include "modules/sell/SellModule.h"
+#include "protocol/services/item.h"
+#include "windows_test.h"
+
+using Const = protocol::GameModelConst;
+using protocol::PackItemPtr;
+
+namespace {
+
+class EquipmentWindowsTest : public WindowsTest {
+protected:
+    static PackItemPtr weapon() { return PlayerHeroManager::getInstance().getMyHero()->carry.items[0]; }
+    static PackItemPtr piece(int entryId, int itemId, int count = 1)
+    {
+        const protocol::EquipExtensionVo extension{{protocol::Id("own" + std::to_string(entryId)), "", 0, {}}, {}, 0};
+        return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{entryId, itemId, count, extension});
+    }
+    bool ticked(const std::string& box) { return dynamic_cast<stage::CheckBox&>(app.wait(box)).ticked(); }
+    int heard(const std::string& action) { return int(std::ranges::count(asked, action)); }
+    void listen()
+    {
+        app.heard = [this](const std::string& action) { asked.push_back(action); };
+    }
+
+    /// The server answers something else than it would.
+    template <class Record> void answers(std::function<void(Record&)> change)
+    {
+        app.tells = [change = std::move(change)](protocol::Value& message) {
+            if (message.record()->className() != protocol::Amf3Response::className) return;
+            auto response = protocol::fromValue<protocol::Amf3Response>(message);
+            if (!response.result.record() || response.result.record()->className() != Record::className) return;
+            auto record = protocol::fromValue<Record>(response.result);
+            change(record);
+            response.result = protocol::toValue(record);
+            message = protocol::toValue(response);
+        };
+    }
+
+    std::vector<std::string> asked;
+};
+
+TEST_F(EquipmentWindowsTest, APreciousPieceIsMarkedBeforeAnybodyHearsOfIt)
+{
+    constexpr int precious = 2101, common = 2110;
+    EquipmentModel& model = EquipmentModel::getInstance();
+    std::vector<bool> marked;
+    const auto handle =
+        PackageManager::getInstance().addEventListener(PackageManager::UPDATE_EQUIP_PACKAGE, [&] { marked.push_back(model.isAddEquip(9001)); });
+    model.updataEquipmentVo(9001, piece(9001, precious));
+    model.updataEquipmentVo(9002, piece(9002, common));
+    PackageManager::getInstance().removeEventListener(handle);
+    EXPECT_THAT(marked, ElementsAre(true, true));
+    EXPECT_FALSE(model.isAddEquip(9002));
+
+    const std::size_t before = PackageManager::getInstance().getEquipListData()->items.size();
+    model.updataEquipmentVo(9003, piece(9003, precious, 0));  // gone before it was known
+    EXPECT_EQ(PackageManager::getInstance().getEquipListData()->items.size(), before);
+    EXPECT_FALSE(model.isAddEquip(9003));
+}
+
+TEST_F(EquipmentWindowsTest, EachStepOfAnAutomaticStrengtheningIsSeen)
+{
+    const int level = weapon()->extension->level;
+    answers<protocol::EquipUpgradeVo>([level](auto& result) {
+        result.addLevels = {1, 2, 1};
+        result.equipment->extension->level = level + 4;
+    });
+    listen();
+    EquipModule::showEquipStrengthenView(weapon());
+    app.step(0.1);
+    app.tap("btn_zidongqianghua");
+    for (const auto& [now, critical] : {std::pair(1, false), {3, true}, {4, false}}) {
+        const std::string text = std::to_string(level + now) + " -> " + std::to_string(level + now + 1);
+        ASSERT_TRUE(app.until([&] { return app.textOf("EquipStrengthenView/text_dengji") == text + " "; })) << text;
+        app.frame();
+        EXPECT_TRUE(shown("Panel_jieguo"));
+        EXPECT_EQ(shown("txt_baoji"), critical) << text;
+        if (now < 4) app.tap("btn_zidongqianghua");  // does nothing while the steps play
+    }
+    EXPECT_EQ(heard("item.equipUpgrade"), 1);
+}
+
+TEST_F(EquipmentWindowsTest, AStrengtheningWithoutStepsLeavesTheButtonsFree)
+{
+    answers<protocol::EquipUpgradeVo>([](auto& result) { result.addLevels.clear(); });
+    listen();
+    EquipModule::showEquipStrengthenView(weapon());
+    app.step(0.1);
+    for (int times = 1; times <= 2; ++times) {
+        app.tap("EquipStrengthenView/btn_qianghua");
+        app.step(0.3);
+        const int level = weapon()->extension->level;
+        EXPECT_THAT(app.textOf("EquipStrengthenView/text_dengji"), HasSubstr(std::to_string(level) + " -> "));
+        EXPECT_EQ(heard("item.equipUpgrade"), times);
+    }
+}
+
+TEST_F(EquipmentWindowsTest, OneKindOfRefiningIsChosen)
+{
+    EquipModule::showEquipRefinedView(weapon());
+    app.wait("EquipRefinedView");
+    const int stones = PackageManager::getInstance().getPropsNum(Const::EquipRefinedVo_REFINED_STONE_ID);
+    EXPECT_TRUE(ticked("cb_yinliang"));
+    for (int taps = 0; taps < 2; ++taps) app.tap("cb_xilianshi");
+    EXPECT_TRUE(ticked("cb_xilianshi")) << "it cannot be emptied";
+    EXPECT_FALSE(ticked("cb_yinliang"));
+    app.tap("btn_xilian02");
+    app.wait("btn_zaixilian");
+    EXPECT_EQ(PackageManager::getInstance().getPropsNum(Const::EquipRefinedVo_REFINED_STONE_ID), stones - 5);
+}
+
+/// Gains that follow one another rise side by side, each to its end.
+TEST_F(EquipmentWindowsTest, FloatingLinesEndByThemselves)
+{
+    const auto lines = [] { return MainScene::getMsgLayer().children().size(); };
+    const std::size_t before = lines();
+    ErrorMessageManager::showMoveText({{1, 0, 10}});
+    app.step(0.9);
+    ErrorMessageManager::showMoveText({{1, 0, 20}});
+    app.step(0.6);
+    EXPECT_EQ(lines(), before + 1);
+    app.step(0.9);
+    EXPECT_EQ(lines(), before);
+}
+
+TEST_F(EquipmentWindowsTest, WhatASaleTookIsGoneAlsoWhenItsWindowIs)
+{
+    app.server().command("give 2110 1");
+    app.step(0.5);
+    SellModule::opeSellView(SellModule::sellType::equip);
+    app.step(0.1);
+    app.tap("cb_xuanze");
+    app.tap("SellView/btn_chushou");
+    app.server().command("delay item.sellEquip 1");
+    answers<protocol::SellEquipVo>([](auto& sale) { sale.deleteEquips = {9001}; });  // of which no notice has told
+    app.tap("Button_QueDing");
+    EquipmentModel::getInstance().updataEquipmentVo(9001, piece(9001, 2110));
+    SceneManager::removeAllUI();
+    SellModule::opeSellView(SellModule::sellType::prop);  // has other ids
+    app.step(0.5);
+    EXPECT_TRUE(EquipmentModel::getEquip("own9001"));
+    EXPECT_TRUE(app.until([] { return !EquipmentModel::getEquip("own9001"); }));
+}
+
+}  // namespace

@@ -1,0 +1,61 @@
+#include <algorithm>
+
+#include "game/data/ItemTables.h"
+#include "modules/decompose/DecomposeModule.h"
+#include "modules/decompose/DecomposeTipsWindow.h"
+#include "modules/pet/PetModule.h"
+#include "modules/pet/model/PetModel.h"
+#include "publicUi/PackVo.h"
+#include "samples.h"
+#include "scenes/SceneManager.h"
+
+namespace {
+
+using Whose = HeroLineUpMainView::DATA_TYPE;
+using protocol::PackItemPtr;
+
+constexpr int book = 5, mount = 6;
+
+/// One that has been tamed to that step.
+PackItemPtr tamed(int step)
+{
+    for (const int kind : {book, mount})
+        for (const PackItemPtr& treasure : PetModel::getSelectPet(kind))
+            if (const auto& own = std::get<protocol::PetExtensionVo>(treasure->extension); own.tameEffect && own.tameLevel == step) return treasure;
+    return nullptr;
+}
+
+void openCarried()
+{
+    PetModule::openPetInfoView(PetModel::getSelectPet(mount).front(), Whose::myPlayer, {[](View&) {}, [] {}});
+}
+void openForeign() { PetModule::openPetInfoView(PackVo::createPetPackItemVo(longestItem("PetData")), Whose::otherPlayer); }
+
+/// Before five pieces with the longest names are melted down.
+void warn()
+{
+    std::vector<const ItemData*> pieces;
+    for (const ItemData& item : DataCache::getDataList<ItemData>())
+        if (item._class == "EquipData" && item.rarity == 4) pieces.push_back(&item);
+    std::ranges::stable_sort(pieces, std::greater(), [](const ItemData* piece) { return piece->name.size(); });
+    pieces.resize(5);
+    SceneManager::addUI(std::make_shared<DecomposeTipsWindow>(DecomposeModel::VIEW_TYPE_SELECT_EQUIP, pieces, [] {}));
+}
+
+const Samples treasures([] {
+    return std::vector<Sample>{
+        {"PetView", "props", [] { PetModule::openPetView(PetModule::Page::Props); }},
+        {"PetView", "treasures", [] { PetModule::openPetView(PetModule::Page::Treasures); }},
+        {"PetView", "picker", [] { PetModule::openPetSelectView(mount, [](const PackItemPtr&) {}); }},
+        {"PetInfoView", "own", [] { PetModule::openPetInfoView(tamed(10), Whose::myPlayer); }},
+        {"PetInfoView", "carried", openCarried},
+        {"PetInfoView", "foreign", openForeign},
+        {"PetStrengthenView", "", [] { PetModule::openPetStrengthenView(PetModel::getSelectPet(book).front()); }},
+        {"TreasureStrengthenView", "first", [] { PetModule::openTreasureStrengthenView(tamed(0)); }},
+        {"TreasureStrengthenView", "last", [] { PetModule::openTreasureStrengthenView(tamed(10)); }},
+        {"DecomposeView", "", DecomposeModule::openDecompose},
+        {"DecomposeTipsWindow", "long", warn},
+    };
+});
+
+}  // namespace
