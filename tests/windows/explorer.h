@@ -81,7 +81,7 @@ protected:
         app.app().touches().begin(*app.app().scene(), 1, widgets[std::size_t(button.place)]->boxInScene().centre());
         const auto holders = app.app().touches().holders(1);
         app.app().touches().cancelAll();
-        return std::ranges::any_of(holders, [&](const stage::Node* holder) { return holder == window || window->isAncestorOf(*holder); });
+        return std::ranges::any_of(holders, [&](const stage::Node* holder) { return holder && (holder == window || window->isAncestorOf(*holder)); });
     }
 
     /// False when it is not there any more.
