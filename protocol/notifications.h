@@ -199,7 +199,7 @@ struct PlayerChatNotify {
     int level = 0;
     std::int64_t power = 0;
     int vipLevel = 0;
-    WrittenLine content;
+    WrittenLine<50> content;
     bool friend_ = false;  // a call for friends, shows the add link
     Id toPlayerId;         // private messages only
     WrittenName toName;    // private messages only

@@ -21,8 +21,8 @@ template <Writing rule, std::size_t limit> struct Written : std::string {
     Written(std::string text) : std::string(std::move(text)) {}
     Written(const char* text) : std::string(text) {}
 };
-using WrittenName = Written<Writing::Name, 16>;
-using WrittenLine = Written<Writing::Line, 100>;
+using WrittenName = Written<Writing::Name, 8>;  // of a player or a guild
+template <std::size_t limit> using WrittenLine = Written<Writing::Line, limit>;
 using WrittenLetter = Written<Writing::Letter, 2000>;
 
 template <Writing rule, std::size_t limit> struct Convert<Written<rule, limit>> {

@@ -33,7 +33,7 @@ struct PlayerGuildVo {
     int memberUpperLimit = 0;
     int surplusContribute = 0;  // left to spend
     int totalContribute = 0;    // earned in all
-    WrittenLine notice;         // at most 30 characters
+    WrittenLine<30> notice;     // at most 30 characters
     int post = 0;               // MemberListVo_, 1 to 4
     GuildUpgradeStatusVo upgradeStatus;
     int constructionStatus = 0;                  // 0 = may donate today
@@ -56,7 +56,7 @@ struct GuildSummaryVo {
     int memberCount = 0;
     int memberUpperLimit = 0;
     std::int64_t totalPower = 0;
-    WrittenLine notice;
+    WrittenLine<30> notice;
     int applyStatus = 0;  // 0 = not applied
 };
 BOOST_DESCRIBE_STRUCT(
@@ -107,7 +107,7 @@ struct GuildDynamicVo {
     static constexpr auto className = "GuildDynamicVo";
     int playerHeroDataId = 0;  // HeroData id
     int post = 0;              // 1 to 4
-    WrittenLine content;       // event
+    WrittenLine<40> content;   // event
     std::string dateTime;      // shown as it comes
     int playerLevel = 0;
     int vipLevel = 0;
@@ -144,7 +144,7 @@ struct GuildService {
     // tier: 1 senior, 2 middle, 3 junior
     static constexpr Action<void(int tier)> saloonConstructionRequest{"guild.saloonConstruction"};
     static constexpr Action<std::vector<GuildDynamicVo>()> guildDynamicRequest{"guild.guildDynamic"};
-    static constexpr Action<std::vector<WrittenLine>()> saloonDynamicRequest{"guild.saloonDynamic"};
+    static constexpr Action<std::vector<WrittenLine<100>>()> saloonDynamicRequest{"guild.saloonDynamic"};
     static constexpr Action<void(int rowId)> treasureExchangeRequest{"guild.treasureExchange"};
     static constexpr Action<void(int rowId)> propsExchangeRequest{"guild.propsExchange"};
     static constexpr Action<TempleKowtowVo()> preTempleKowtowRequest{"guild.preTempleKowtow"};

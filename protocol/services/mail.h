@@ -8,7 +8,7 @@ namespace protocol {
 struct MailVo {
     static constexpr auto className = "MailVo";
     int id = 0;  // mail id
-    WrittenLine title;
+    WrittenLine<20> title;
     WrittenLetter content;
     std::int64_t mailAt = 0;  // ms since 1970
     int optType = 0;          // MailVo_OPT_TYPE_; else plain

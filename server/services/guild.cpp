@@ -360,8 +360,8 @@ static void kick(Player& player, const Id& id)
     const Seat seat = seatOf(player);
     require(seat.member.post <= deputy && memberOf(seat.guild, player, id).post == common, postTooLow);
     Player& other = player.game.change(*player.game.find(id));
-    leave(other, seat.guild, Const::ExamineVerifyNotify_KICK_OUT_GUILD);
     seat.guild.note(player, seat.member.post, 4, {{"playerName", player.info.name}, {"outPlayerName", other.info.name}});
+    leave(other, seat.guild, Const::ExamineVerifyNotify_KICK_OUT_GUILD);
 }
 
 static void quit(Player& player)
@@ -558,7 +558,7 @@ static const Service guild([](ServiceTable& table) {
     table.serve(GuildService::guildDynamicRequest, events);
     table.serve(GuildService::saloonDynamicRequest, [](Player& player) {
         const auto& donated = seatOf(player).guild.donations;
-        return std::vector<WrittenLine>(donated.begin(), donated.end());
+        return std::vector<WrittenLine<100>>(donated.begin(), donated.end());
     });
     table.serve(GuildService::saloonConstructionRequest, donate);
     table.serve(GuildService::guildUpgradeRequest, upgrade);

@@ -166,6 +166,16 @@ TEST_F(GuildTest, MembersGiveAndTake)
     EXPECT_EQ(own(other).constructionStatus, 0);
 }
 
+TEST_F(GuildTest, NoticesAndSearchesAreCleaned)
+{
+    rich.ask(GuildService::modifyNoticeRequest("\n\n\u202e今晚\n八点\u200b"));
+    EXPECT_EQ(own(rich).notice, "今晚 八点");
+    EXPECT_EQ(rich.refusal(GuildService::modifyNoticeRequest("\u200b\u200b")), 40013);
+    EXPECT_EQ(rich.refusal(GuildService::modifyNoticeRequest(std::string(31, 'x'))), 40010);
+    EXPECT_EQ(rich.ask(GuildService::findGuildRequest("清风\u200b")).size(), 1u);
+    EXPECT_EQ(rich.refusal(GuildService::findGuildRequest(std::string(100'000, 'x'))), 40010);
+}
+
 TEST_F(GuildTest, TheLogIsFilledInOnePass)
 {
     server.command("set name ${money}");

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "protocol/game_model_const.h"
+#include "protocol/value.h"
 #include "samples.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
@@ -54,6 +57,46 @@ TEST_P(AllWindows, ShowTheirValues)
         app.frame();
     }
     stage::setLogSink({});
+}
+
+/// Every name and text that players may have written, as a server could send it that lets everything through.
+protocol::Value spoilt(const protocol::Value& value)
+{
+    static const std::set<std::string> written{"name", "friendName", "captainName", "guildName", "toName", "title", "content", "notice"};
+    static const protocol::Value hostile = "\n\n\n\u202e囧里白条%s{}${name}\u200b<b>" + std::string(3000, 'W');
+    if (const protocol::List* list = value.list()) {
+        protocol::List all;
+        for (const protocol::Value& entry : *list) all.push_back(spoilt(entry));
+        return all;
+    }
+    const protocol::Record* record = value.record();
+    if (!record) return value;
+    protocol::Record all = *record;
+    for (std::size_t i = 0; i < all.values.size(); ++i) all.values[i] = written.contains(all.shape->names[i]) ? hostile : spoilt(all.values[i]);
+    return all;
+}
+
+TEST(HostileTexts, StayInTheirPlaces)
+{
+    TestApp app;
+    app.tells = [](protocol::Value& message) { message = spoilt(message); };
+    app.login("宋江", "rich");
+    app.wait("MainView3");
+    std::vector<std::string> faults;
+    check(*app.look("MainView3"), faults);
+    const std::set<std::string> social{"ChatView", "FriendsView", "MailView", "GuildView", "GuildApplyView", "GuildMemberView", "GuildDynamicView"};
+    for (const Sample& sample : windowSamples()) {
+        if (!social.contains(sample.window)) continue;
+        SCOPED_TRACE(sample.window + " " + sample.values);
+        sample.open();
+        app.step(0.5);
+        check(*app.look(sample.window), faults);
+        app.show("hostile-" + sample.window + "-" + sample.values);
+        EXPECT_THAT(faults, testing::IsEmpty());
+        faults.clear();
+        SceneManager::removeAllUI();
+        app.frame();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, AllWindows, testing::Values(853, 960, 1386));

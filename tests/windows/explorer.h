@@ -70,6 +70,20 @@ protected:
         return buttons;
     }
 
+    /// Not when it is gone, and not when another window lies over it.
+    bool inReach(const Button& button)
+    {
+        stage::Node* window = app.look(button.window);
+        if (!window || std::ranges::count(buttonsOf(button.window), button) == 0) return false;
+        std::vector<stage::Widget*> widgets;
+        gather(*window, widgets);
+        std::erase_if(widgets, [&](const stage::Widget* each) { return each->name() != button.name; });
+        app.app().touches().begin(*app.app().scene(), 1, widgets[std::size_t(button.place)]->boxInScene().centre());
+        const auto holders = app.app().touches().holders(1);
+        app.app().touches().cancelAll();
+        return std::ranges::any_of(holders, [&](const stage::Node* holder) { return holder && (holder == window || window->isAncestorOf(*holder)); });
+    }
+
     /// Null when it is not there any more.
     stage::Widget* find(const Button& button)
     {

@@ -118,8 +118,8 @@ protected:
         const auto again = [&] {
             fault_ = Fault::None;
             app.step(0.3);  // for the next fight hasty taps do not count
-            // Closed or covered, or a tab that hides its own button, or a list in which that row is chosen already.
-            if (way.front().name.starts_with("ListView") || !takesTouches(find(way.front()))) open(sample);
+            // Closed, a tab that hides its own button, under what it has opened, or a list in which that row is chosen already.
+            if (way.front().name.starts_with("ListView") || !inReach(way.front())) open(sample);
             if (go(way, Fault::Refused) == wanted) return;
             for (int i = 0; i < 250; ++i) app.frame(0.25);  // who talks has to draw breath
             if (go(way, Fault::Refused) != wanted) fail(fmt::format("the button asks {} no more", *wanted.begin()));

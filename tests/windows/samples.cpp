@@ -38,11 +38,24 @@ void openSample(const std::string& window, const std::string& values)
     throw std::invalid_argument("no sample of " + window + " " + values);
 }
 
+namespace {
+
+/// The first one that is seen.
+const stage::Node* shownBelow(const stage::Node& node, std::string_view name)
+{
+    if (!node.visible() || node.name() == name) return node.visible() ? &node : nullptr;
+    for (const auto& child : node.children())
+        if (const stage::Node* found = shownBelow(*child, name)) return found;
+    return nullptr;
+}
+
+}  // namespace
+
 void tapSoon(const std::string& window, const std::string& widget)
 {
-    stage::App::get().scheduler().once(0.1, [window, widget] {
+    stage::App::get().scheduler().once(0.2, [window, widget] {
         const View* view = SceneManager::getUIByName(window);
-        const auto* button = view ? stage::seek<stage::Widget>(*view, std::string_view(widget)) : nullptr;
+        const stage::Node* button = view ? shownBelow(*view, widget) : nullptr;
         if (!button) return;  // its data did not come
         stage::TouchDispatcher& touches = stage::App::get().touches();
         const stage::Vec2 at = button->boxInScene().centre();

@@ -42,6 +42,7 @@ public:
         wireManagement();
         listen(Dots::getInstance(), Dots::RedPointNotify_ID_GUILD_EXAMINEVERIFY, [this](int) { showDot(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { showDot(); });
+        needGuildData();
         showMembers();
     }
 

@@ -24,16 +24,17 @@ public:
             });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
         show({});
+        needGuildData();
         fetch();
     }
 
 private:
     void fetch()
     {
-        ask(GuildService::saloonDynamicRequest(), [this](const std::vector<protocol::WrittenLine>& donations) { show(donations); });
+        ask(GuildService::saloonDynamicRequest(), [this](const std::vector<protocol::WrittenLine<100>>& donations) { show(donations); });
     }
 
-    void show(const std::vector<protocol::WrittenLine>& donations)
+    void show(const std::vector<protocol::WrittenLine<100>>& donations)
     {
         showBuilding(GuildBuilding::saloon, "text_suoxuno");
         const bool mayDonate = model().getGuildData() && model().getGuildData()->constructionStatus == 0;

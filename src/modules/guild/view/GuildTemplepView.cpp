@@ -32,6 +32,7 @@ public:
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
         showBuilding(GuildBuilding::temple, "text_shengjisuoxuno");
         show({1, 0});
+        needGuildData();
         fetch();
     }
 

@@ -16,6 +16,11 @@ void GuildWindow::updataGuildData()
     ask(GuildService::getPlayerGuildRequest(), [](const protocol::PlayerGuildVo& guild) { model().setGuildData(guild); });
 }
 
+void GuildWindow::needGuildData()
+{
+    if (!model().getGuildData()) updataGuildData();
+}
+
 void GuildWindow::upgrade(const GuildBuilding& building)
 {
     const Status& status = model().getGuildData()->upgradeStatus;
