@@ -116,6 +116,7 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
     app.frame();
     EXPECT_EQ(left, 0);
     EXPECT_TRUE(app.look("Txt_TiShi")) << "without an answer the player would stay in the battle";
+    SceneManager::setLoadFinish(true);  // here no city follows, for which the window would wait
     app.tap("CommonHintWindow/Button_QueDing");
     EXPECT_EQ(left, 1);
     EXPECT_TRUE(app.opened("QiuView"));

@@ -7,6 +7,7 @@
 #include "modules/snatch/model/SnatchModel.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "samples.h"
+#include "scenes/SceneManager.h"
 
 namespace {
 
@@ -27,7 +28,8 @@ const SectionData& longestSection(int firstId, int lastId)
     return *std::ranges::max_element(DataCache::getDataList<SectionData>(), {}, length);
 }
 
-const auto stay = [] {};
+/// There is no battle to leave, and the city is there.
+const auto stay = [] { SceneManager::setLoadFinish(true); };
 
 FightPtr fightIn(int sectionDataId)
 {
