@@ -117,6 +117,8 @@ protected:
         closeAll();
         sample.open();
         settle();
+        app.frame(0.25);  // some samples go on once their window has its data
+        settle();
     }
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
