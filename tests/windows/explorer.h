@@ -140,6 +140,8 @@ protected:
         closeAll();
         sample.open();
         settle();
+        app.frame(0.25);  // some samples go on once their window has its data
+        settle();
         showBox(sample);
     }
 

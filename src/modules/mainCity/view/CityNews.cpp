@@ -27,7 +27,7 @@ CityNews::CityNews(stage::Widget& city) : ViewPart(city)
 void CityNews::showSaid()
 {
     const auto& said = PlayerChatManager::getInstance().getChatInfo();
-    if (said.empty()) return;
+    if (said.empty()) return setText("text_chat", "");
     const protocol::PlayerChatNotify& last = said.back();
     const bool privately = last.channel == protocol::GameModelConst::PlayerChatNotify_CHANNEL_P2P;
     std::string speaker = last.name;
