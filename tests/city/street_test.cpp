@@ -29,13 +29,13 @@ TEST_F(CityTest, IsBuiltOnceHoweverOftenItIsAskedFor)
     app.wait("LoadingScene");
     controller.showView();
     app.wait("MainView3");
+    EXPECT_TRUE(app.opened("NoticeView"));
     app.show("city");
     const MainView3* first = controller.view();
     controller.showView();
     app.step(3);
     EXPECT_EQ(controller.view(), first);
     EXPECT_FALSE(shown("LoadingScene"));
-    EXPECT_TRUE(app.opened("NoticeView"));
     EXPECT_FALSE(app.opened("NoticeView")) << "the news are shown once after a login";
 }
 
