@@ -87,6 +87,7 @@ TEST_F(TowerTest, ShowsTheFloorThatWaitsOrTheTopOne)
     TrialTower::show();
     app.wait("text_tishineirong");
     EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("干掉所有怪物")) << "won, but not as the floor asks";
+    app.show("tower-condition-missed");
 }
 
 }  // namespace

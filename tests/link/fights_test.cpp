@@ -116,10 +116,12 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
     app.frame();
     EXPECT_EQ(left, 0);
     EXPECT_TRUE(app.look("Txt_TiShi")) << "without an answer the player would stay in the battle";
-    SceneManager::setLoadFinish(true);  // here no city follows, for which the window would wait
+    bool asked = false;
+    app.heard = [&](const std::string& action) { asked |= action == "qiu.getQiu"; };
     app.tap("CommonHintWindow/Button_QueDing");
     EXPECT_EQ(left, 1);
-    EXPECT_TRUE(app.opened("QiuView"));
+    EXPECT_TRUE(app.until([&] { return asked; }, 1)) << "the boss's window comes back";
+    app.heard = {};
 
     FightEntryManager::requestTrialTowerFight({});
     end(0);
