@@ -197,6 +197,18 @@ static ActivitesVo running(Player& player)
     return answer;
 }
 
+/// In what runs now he has come as far as that step. What he has claimed before are the steps up to `taken`.
+static void goOn(Player& player, std::size_t furthest, std::size_t taken)
+{
+    keepUp(player);
+    for (auto& [id, taking] : player.state<Takings>().of) {
+        const auto all = steps(Activity(id));
+        for (std::size_t step = 0; step < std::min(taken, all.size()); ++step) taking.taken.push_back(all[step].goal);
+        if (!all.empty()) taking.progress += all[std::min(furthest, all.size()) - 1].goal;
+        taking.day = player.game.today();
+    }
+}
+
 static const Service activity([](ServiceTable& table) {
     using Asked = PlayerActiviteService;
     table.serve(ActiviteService::getActivitesRequest, running);
@@ -211,6 +223,8 @@ static const Service activity([](ServiceTable& table) {
     table.serve(Asked::valentineInfoRequest, valentine);
     table.inTime(behind, countDay);
     table.eachDay(keepUp);
+    table.example("middle", [](Player& player) { goOn(player, 3, 1); });
+    table.example("rich", [](Player& player) { goOn(player, 5, 4); });
 });
 
 }  // namespace server

@@ -1,23 +1,21 @@
 #include "modules/activity/ActivityModule.h"
+#include "modules/activity/ActivityPages.h"
 #include "modules/activity/cornucopia/GeodeBoxView.h"
 #include "modules/dailyTask/DailyTaskModule.h"
 #include "samples.h"
 
 namespace {
 
+/// Those who look at all windows let the server run all activities.
 const Samples activities([] {
-    return std::vector<Sample>{
-        {"ActivityView", "", [] { ActivityModule::openView(); }},
-        {"ActivityView", "black market", [] { ActivityModule::openView(ActivityModule::KEY_BLACK_STORE); }},
-        {"ActivityView", "growth plan", [] { ActivityModule::openView(2); }},
-        {"ActivityView", "VIP", [] { ActivityModule::openView(7); }},
-        {"ActivityView", "spent", [] { ActivityModule::openView(9); }},
-        {"GeodeBoxView2", "",
-            [] {
-                GeodeBoxView2::open({10, 1, 50, "", "", {}, 0});
-            }},
+    std::vector<Sample> samples{
+        {"ActivityView", "never paid", [] { openAs([](auto& player) { player.totalPayGold = 0; }, [] { ActivityModule::openView(); }); }},
+        {"GeodeBoxView2", "", [] { GeodeBoxView2::open({10, 1, 50, "", "", {}, 0}); }},
         {"DailyTaskView", "", DailyTaskModule::openDailyTaskView},
     };
+    for (const ActivityEntry& entry : activityEntries())
+        samples.push_back({"ActivityView", "page " + std::to_string(entry.key), [key = entry.key] { ActivityModule::openView(key); }});
+    return samples;
 });
 
 }  // namespace

@@ -28,6 +28,7 @@ protected:
     {
         app.login("wu" + std::to_string(++logins_), "rich");
         app.wait("MainView3");
+        for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
         stage::setErrorHandler([this](const std::string& error) { fail("error: " + error); });
         settle();
     }

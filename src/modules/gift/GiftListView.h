@@ -32,8 +32,8 @@ protected:
     GiftListView(std::string cname, const std::string& layoutPath, GiftList list)
         : Window(std::move(cname), layoutPath), list_(std::move(list)), table_(find("Panel_LieBiao"))
     {
-        listen(NetStateModel::RECONNECT_SUC_EVENT,
-            [this] { GiftBagManager::getInstance().getGiftBagVo(guarded([this](const auto&) { showData(); })); });
+        listen(
+            NetStateModel::RECONNECT_SUC_EVENT, [this] { GiftBagManager::getInstance().getGiftBagVo(guarded([this](const auto&) { showData(); })); });
     }
     void showData();
 

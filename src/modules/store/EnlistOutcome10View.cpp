@@ -18,7 +18,7 @@ using Const = protocol::GameModelConst;
 using protocol::PlayerHeroPtr;
 using protocol::RecruitedResultVo;
 
-constexpr double cardScale = 0.3, turning = 0.3, betweenCards = 0.15;
+constexpr double cardScale = 0.3, flashScale = 0.6, turning = 0.3, betweenCards = 0.15;
 
 class EnlistOutcome10View : public Window {
 public:
@@ -73,7 +73,9 @@ private:
     void flash(stage::Widget& card, int rarity)
     {
         const auto effect = EffectManager::getHeroEnlist10(rarity);
-        if (effect) layout().addChild(effect)->setPosition(layout().fromScene(card.boxInScene().centre()));
+        if (!effect) return;
+        layout().addChild(effect)->setPosition(layout().fromScene(card.boxInScene().centre()));
+        effect->setScale(flashScale);
     }
 
     /// The best of the ten, once all lie open.

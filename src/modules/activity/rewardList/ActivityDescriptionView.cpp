@@ -1,7 +1,10 @@
 #include "modules/activity/rewardList/ActivityDescriptionView.h"
 
+#include <sstream>
+
 #include "protocol/game_model_const.h"
 #include "protocol/services/activite.h"
+#include "stage/draw/rich_text.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -31,13 +34,22 @@ public:
 void showActivityDocs(stage::ScrollView& area, int activity)
 {
     area.content().removeAllChildren();
-    const auto text = std::make_shared<stage::Text>(getActivityDocs(activity), stage::TextStyle{.size = 20, .fill = {0, 0, 0}});
-    text->setAlign(stage::Align::Left, stage::Rise::Top);
-    text->setSize({area.size().width, 0});
-    text->setAnchor({0, 1});
-    area.setInnerSize({area.size().width, text->size().height});
-    text->setPosition(0, area.innerSize().height);
-    area.content().addChild(text);
+    std::vector<std::shared_ptr<stage::RichText>> rules;
+    double height = 0;
+    std::istringstream lines(getActivityDocs(activity));
+    for (std::string line; std::getline(lines, line);) {
+        const auto& rule = rules.emplace_back(std::make_shared<stage::RichText>(area.size().width));
+        rule->addText(line, {.size = 20, .fill = {0, 0, 0}});
+        height += rule->size().height;
+    }
+    area.setInnerSize({area.size().width, height});
+    double top = area.innerSize().height;
+    for (const auto& rule : rules) {
+        rule->setAnchor({0, 1});
+        rule->setPosition(0, top);
+        top -= rule->size().height;
+        area.content().addChild(rule);
+    }
 }
 
 ActivityPage makeDoubleDungeonsPage()
