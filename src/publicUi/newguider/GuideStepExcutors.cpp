@@ -1,6 +1,5 @@
 #include "publicUi/newguider/GuideStepExcutors.h"
 
-#include <algorithm>
 #include <map>
 
 #include "modules/lineup/HeroLineUpMainView.h"
@@ -14,8 +13,6 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderView.h"
 #include "publicUi/newguider/NewSystemView.h"
-#include "scenes/MainScene.h"
-#include "scenes/View.h"
 
 namespace {
 
@@ -56,16 +53,6 @@ void notice(const GuideStepData& step)
 
 // ------------------------------------------------------------ what he taps
 
-/// Whatever comes up over the target, such as a new level, is for the player to close first.
-bool reachable(const stage::Node* target)
-{
-    if (!target || !target->onStage()) return false;
-    const auto& windows = MainScene::getUiLayer().children();
-    const auto top =
-        std::find_if(windows.rbegin(), windows.rend(), [](const auto& each) { return each->visible() && dynamic_cast<const View*>(each.get()); });
-    return top == windows.rend() || (*top)->isAncestorOf(*target);
-}
-
 stage::Node* widgetOf(const GuideStepData& step)
 {
     const auto window = GuideNames::window(step.windowId), widget = GuideNames::widget(step.windowId, step.widgetId);
@@ -104,10 +91,12 @@ const std::map<std::string, GuideStepExcutor, std::less<>> excutors = {
     {"GOTO_MAINCITY", {always, gotoMainCity, false}},
     {"NEW_SYSTEM", {always, newSystem, false}},
     {"NOTICE", {windowOnTop, notice}},
-    {"NORMAL_CLICK", {[](const GuideStepData& step) { return reachable(widgetOf(step)); }, normalClick}},
-    {"CHAPTER_CLICK", {[](const GuideStepData& step) { return reachable(PVEManager::getChapterItem(step.chapterId)); }, chapterClick}},
-    {"SECTION_CLICK", {[](const GuideStepData& step) { return reachable(PVEManager::getSectionPoint(step.sectionId)); }, sectionClick}},
-    {"NPC", {[](const GuideStepData& step) { return npcOf(step) && reachable(&npcOf(step)->getView()); }, npc}},
+    {"NORMAL_CLICK", {[](const GuideStepData& step) { return GuideMaskLayer::reachable(widgetOf(step)); }, normalClick}},
+    {"CHAPTER_CLICK",
+        {[](const GuideStepData& step) { return GuideMaskLayer::reachable(PVEManager::getChapterItem(step.chapterId)); }, chapterClick}},
+    {"SECTION_CLICK",
+        {[](const GuideStepData& step) { return GuideMaskLayer::reachable(PVEManager::getSectionPoint(step.sectionId)); }, sectionClick}},
+    {"NPC", {[](const GuideStepData& step) { return npcOf(step) && GuideMaskLayer::reachable(&npcOf(step)->getView()); }, npc}},
 };
 
 }  // namespace
