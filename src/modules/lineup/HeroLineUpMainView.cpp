@@ -130,8 +130,4 @@ void open(std::optional<protocol::ShowPlayerVo> other)
 }  // namespace
 
 void HeroLineUpMainView::show() { open({}); }
-void HeroLineUpMainView::showLeftListItem(int place)
-{
-    if (auto* window = dynamic_cast<LineUpWindow*>(SceneManager::getUIByName("HeroLineUpMainView"))) window->showLeftListItem(place);
-}
 void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { open(player); }

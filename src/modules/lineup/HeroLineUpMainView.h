@@ -11,8 +11,6 @@ struct HeroLineUpMainView {
     enum class DATA_TYPE { myPlayer = 1, otherPlayer = 2 };
 
     static void show();
-    /// Brings a place from 1 to 6 into sight in the open window, for the guide.
-    static void showLeftListItem(int place);
     static void showOtherPlayer(const protocol::ShowPlayerVo& player);
 };
 

@@ -1,8 +1,8 @@
 #include "publicUi/newguider/GuideStepExcutors.h"
 
+#include <algorithm>
 #include <map>
 
-#include "modules/lineup/HeroLineUpMainView.h"
 #include "modules/mainCity/MainView3.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/mainCity/view/NpcView.h"
@@ -15,8 +15,6 @@
 #include "publicUi/newguider/NewSystemView.h"
 
 namespace {
-
-using Line = GuideParamsData::arrayView;
 
 void pointAt(stage::Node& target, const GuideStepData& step)
 {
@@ -53,17 +51,30 @@ void notice(const GuideStepData& step)
 
 // ------------------------------------------------------------ what he taps
 
-stage::Node* widgetOf(const GuideStepData& step)
+stage::Widget* widgetOf(const GuideStepData& step)
 {
     const auto window = GuideNames::window(step.windowId), widget = GuideNames::widget(step.windowId, step.widgetId);
     return window && widget ? GuideViewManager::getInstance().getWidget(*window, *widget) : nullptr;
 }
 
+/// To the middle of the list in which it stands, as far as that goes.
+void bringIntoSight(stage::Node& target)
+{
+    stage::ScrollArea* list = nullptr;
+    for (stage::Node* around = target.parent(); around && !list; around = around->parent()) list = dynamic_cast<stage::ScrollArea*>(around);
+    if (!list) return;
+    const stage::Rect box = target.boxInScene(), room = list->boxInScene();
+    const stage::Vec2 way = box.centre() - room.centre();
+    if (list->range() <= 0 || room.meet(box) == box) return;
+    const double points = list->sideways() ? way.x / room.width * list->size().width : -way.y / room.height * list->size().height;
+    list->jumpTo(std::clamp(list->percent() + 100 * points / list->range(), 0.0, 100.0));
+}
+
 void normalClick(const GuideStepData& step)
 {
-    const int window = *GuideNames::window(step.windowId), widget = *GuideNames::widget(step.windowId, step.widgetId);
-    if (window == Line::windowId && widget >= Line::widget_hero2 && widget <= Line::widget_hero4) HeroLineUpMainView::showLeftListItem(widget);
-    pointAt(*widgetOf(step), step);
+    stage::Widget& widget = *widgetOf(step);
+    bringIntoSight(widget);
+    pointAt(widget, step);
 }
 
 void chapterClick(const GuideStepData& step) { pointAt(*PVEManager::getChapterItem(step.chapterId, true), step); }
