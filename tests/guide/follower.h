@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "game/base/GameScreen.h"
+#include "game/data/DataCache.h"
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerManager.h"
@@ -14,6 +15,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
+#include "stage/devices.h"
 #include "test_app.h"
 
 class Follower : public testing::Test {
@@ -35,6 +37,26 @@ protected:
     {
         app.login(name, "new");
         app.wait("MainView3", 20);
+    }
+
+    /// He has just reached its level, or won its section.
+    void beginLesson(int group)
+    {
+        begin("林冲");
+        app.step(0.5);
+        const int level = DataCache::getGuideGroupData(group)->forLevel;
+        app.server().command(fmt::format("reach {}", group < lastGroup ? group + 1 : 11));
+        app.server().command(fmt::format("set level {}", level ? level : 7));
+        app.server().command(fmt::format("set guideId \"{}\"", group == 1 ? "" : fmt::format("{}_{}", group - 1, lastStepOf(group - 1) % 100)));
+        app.app().devices().preferences->setText("lastWinSection", "6");
+        enter("林冲");
+        ASSERT_TRUE(app.until(GuideController::isPlaying));
+    }
+    static int lastStepOf(int group)
+    {
+        int last = group * 100;
+        while (DataCache::getGuideStepData(last + 1)) ++last;
+        return last;
     }
 
     static int step()
@@ -71,6 +93,7 @@ protected:
     /// Left alone, he plays on: he takes the gift before him, closes whatever is open, makes the best of what he has, and fights in the story.
     void playOn()
     {
+        ++alone;
         if (auto* gift = dynamic_cast<stage::Widget*>(app.look("LevelGiftView/Btn_LingQu")); gift && gift->enabled())
             return touch(gift->boxInScene().centre());
         if (SceneManager::uiCount() > 0) return SceneManager::removeAllUI();
@@ -104,6 +127,7 @@ protected:
     }
 
     TestApp app;
+    int alone = 0;  // how often he had to
 
 private:
     bool lookForGifts_ = true;

@@ -2,7 +2,6 @@
 #include <set>
 
 #include "follower.h"
-#include "stage/devices.h"
 #include "stage/widgets/widgets.h"
 
 namespace {
@@ -90,24 +89,16 @@ struct Wanderer : Follower, testing::WithParamInterface<int> {
 
 TEST_P(Wanderer, IsNeverLockedOut)
 {
-    const int group = GetParam(), level = group == lastGroup ? 7 : group + 1;
-    begin("林冲");
-    app.step(0.5);
-    app.server().command(fmt::format("reach {}", group == lastGroup ? 11 : group + 1));
-    app.server().command(fmt::format("set level {}", level));
-    app.server().command(fmt::format("set guideId \"{}\"", group == 1 ? "" : fmt::format("{}_1", group - 1)));
-    app.app().devices().preferences->setText("lastWinSection", "6");
-    enter("林冲");
-    ASSERT_TRUE(app.until(GuideController::isPlaying));
+    beginLesson(GetParam());
 
     const char* wanted = std::getenv("TAPS");
     const int taps = wanted ? std::atoi(wanted) : 400;
-    std::mt19937 chance(group);
+    std::mt19937 chance{unsigned(GetParam())};
     const auto share = [&] { return double(chance() % 1000) / 1000; };
     for (int i = 0; i < taps; ++i) {
         touch({share() * GameScreen::SCENE_WIDTH, share() * GameScreen::SCENE_HEIGHT});
         if (i % 20 || takesTouches()) continue;
-        if (!app.until([this] { return takesTouches(); }, 120)) app.show(fmt::format("locked-{}", group));
+        if (!app.until([this] { return takesTouches(); }, 120)) app.show(fmt::format("locked-{}", GetParam()));
         ASSERT_TRUE(takesTouches()) << "after " << i << " taps, step " << step() << " in " << SceneManager::getCurrentSceneName();
     }
 }

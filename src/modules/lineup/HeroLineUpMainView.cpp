@@ -148,8 +148,4 @@ void open(std::optional<protocol::ShowPlayerVo> other, bool starStones = false)
 
 void HeroLineUpMainView::show() { open({}); }
 void HeroLineUpMainView::showStarStones() { open({}, true); }
-void HeroLineUpMainView::showLeftListItem(int place)
-{
-    if (auto* window = dynamic_cast<LineUpWindow*>(SceneManager::getUIByName("HeroLineUpMainView"))) window->showLeftListItem(place);
-}
 void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { open(player); }

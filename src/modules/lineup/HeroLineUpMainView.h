@@ -13,8 +13,6 @@ struct HeroLineUpMainView {
     static void show();
     /// Opens with the places for star stones.
     static void showStarStones();
-    /// Brings a place from 1 to 6 into sight in the open window, for the guide.
-    static void showLeftListItem(int place);
     static void showOtherPlayer(const protocol::ShowPlayerVo& player);
 };
 

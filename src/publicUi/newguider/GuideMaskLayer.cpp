@@ -1,10 +1,13 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 
+#include <algorithm>
+
 #include "game/base/GameScreen.h"
 #include "manager/EffectManager.h"
 #include "publicUi/newguider/GuideController.h"
 #include "publicUi/newguider/GuideNames.h"
 #include "scenes/MainScene.h"
+#include "scenes/View.h"
 #include "stage/app.h"
 #include "stage/draw/sprite.h"
 
@@ -77,12 +80,21 @@ std::optional<stage::Rect> GuideMaskLayer::pointedAt() const
     return pointing_ && target ? std::optional(target->boxInScene()) : std::nullopt;
 }
 
+bool GuideMaskLayer::reachable(const stage::Node* target)
+{
+    if (!target || !target->onStage()) return false;
+    const auto& windows = MainScene::getUiLayer().children();
+    const auto top =
+        std::find_if(windows.rbegin(), windows.rend(), [](const auto& each) { return each->visible() && dynamic_cast<const View*>(each.get()); });
+    return top == windows.rend() || (*top)->isAncestorOf(*target);
+}
+
 /// Each frame, since windows come in with a swing.
 void GuideMaskLayer::follow()
 {
     const auto target = target_.lock();
     const stage::Vec2 middle = target ? target->boxInScene().centre() : stage::Vec2{};
-    pointing_ = target && target->onStage() && stage::Rect{0, 0, GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT}.contains(middle);
+    pointing_ = reachable(target.get()) && stage::Rect{0, 0, GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT}.contains(middle);
     filter_->setVisible(pointing_ || holding_);
     veil_->setVisible(pointing_);
     finger_->setVisible(pointing_);

@@ -21,7 +21,10 @@ public:
     /// There; nothing while it does not point.
     std::optional<stage::Rect> pointedAt() const;
 
-    /// The finger keeps to the middle of the target, wherever that moves. While the target is out of sight the player is free. The mask says
+    /// It is there, and no other window lies over it: what comes up there, such as a new level, is for the player to close first.
+    static bool reachable(const stage::Node* target);
+
+    /// The finger keeps to the middle of the target, wherever that moves. While the target cannot be reached the player is free. The mask says
     /// what stays bright: the window, everything, or a round spot.
     void guideToWidget(stage::Node& target, stage::Node* window, const std::string& maskType);
     /// Nothing takes a touch until the guide points, or waits.

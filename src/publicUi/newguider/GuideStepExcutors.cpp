@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "modules/lineup/HeroLineUpMainView.h"
 #include "modules/mainCity/MainView3.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/mainCity/view/NpcView.h"
@@ -14,12 +13,8 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderView.h"
 #include "publicUi/newguider/NewSystemView.h"
-#include "scenes/MainScene.h"
-#include "scenes/View.h"
 
 namespace {
-
-using Line = GuideParamsData::arrayView;
 
 void pointAt(stage::Node& target, const GuideStepData& step)
 {
@@ -56,27 +51,30 @@ void notice(const GuideStepData& step)
 
 // ------------------------------------------------------------ what he taps
 
-/// Whatever comes up over the target, such as a new level, is for the player to close first.
-bool reachable(const stage::Node* target)
-{
-    if (!target || !target->onStage()) return false;
-    const auto& windows = MainScene::getUiLayer().children();
-    const auto top =
-        std::find_if(windows.rbegin(), windows.rend(), [](const auto& each) { return each->visible() && dynamic_cast<const View*>(each.get()); });
-    return top == windows.rend() || (*top)->isAncestorOf(*target);
-}
-
-stage::Node* widgetOf(const GuideStepData& step)
+stage::Widget* widgetOf(const GuideStepData& step)
 {
     const auto window = GuideNames::window(step.windowId), widget = GuideNames::widget(step.windowId, step.widgetId);
     return window && widget ? GuideViewManager::getInstance().getWidget(*window, *widget) : nullptr;
 }
 
+/// To the middle of the list in which it stands, as far as that goes.
+void bringIntoSight(stage::Node& target)
+{
+    stage::ScrollArea* list = nullptr;
+    for (stage::Node* around = target.parent(); around && !list; around = around->parent()) list = dynamic_cast<stage::ScrollArea*>(around);
+    if (!list) return;
+    const stage::Rect box = target.boxInScene(), room = list->boxInScene();
+    const stage::Vec2 way = box.centre() - room.centre();
+    if (list->range() <= 0 || room.meet(box) == box) return;
+    const double points = list->sideways() ? way.x / room.width * list->size().width : -way.y / room.height * list->size().height;
+    list->jumpTo(std::clamp(list->percent() + 100 * points / list->range(), 0.0, 100.0));
+}
+
 void normalClick(const GuideStepData& step)
 {
-    const int window = *GuideNames::window(step.windowId), widget = *GuideNames::widget(step.windowId, step.widgetId);
-    if (window == Line::windowId && widget >= Line::widget_hero2 && widget <= Line::widget_hero4) HeroLineUpMainView::showLeftListItem(widget);
-    pointAt(*widgetOf(step), step);
+    stage::Widget& widget = *widgetOf(step);
+    bringIntoSight(widget);
+    pointAt(widget, step);
 }
 
 void chapterClick(const GuideStepData& step) { pointAt(*PVEManager::getChapterItem(step.chapterId, true), step); }
@@ -104,10 +102,12 @@ const std::map<std::string, GuideStepExcutor, std::less<>> excutors = {
     {"GOTO_MAINCITY", {always, gotoMainCity, false}},
     {"NEW_SYSTEM", {always, newSystem, false}},
     {"NOTICE", {windowOnTop, notice}},
-    {"NORMAL_CLICK", {[](const GuideStepData& step) { return reachable(widgetOf(step)); }, normalClick}},
-    {"CHAPTER_CLICK", {[](const GuideStepData& step) { return reachable(PVEManager::getChapterItem(step.chapterId)); }, chapterClick}},
-    {"SECTION_CLICK", {[](const GuideStepData& step) { return reachable(PVEManager::getSectionPoint(step.sectionId)); }, sectionClick}},
-    {"NPC", {[](const GuideStepData& step) { return npcOf(step) && reachable(&npcOf(step)->getView()); }, npc}},
+    {"NORMAL_CLICK", {[](const GuideStepData& step) { return GuideMaskLayer::reachable(widgetOf(step)); }, normalClick}},
+    {"CHAPTER_CLICK",
+        {[](const GuideStepData& step) { return GuideMaskLayer::reachable(PVEManager::getChapterItem(step.chapterId)); }, chapterClick}},
+    {"SECTION_CLICK",
+        {[](const GuideStepData& step) { return GuideMaskLayer::reachable(PVEManager::getSectionPoint(step.sectionId)); }, sectionClick}},
+    {"NPC", {[](const GuideStepData& step) { return npcOf(step) && GuideMaskLayer::reachable(&npcOf(step)->getView()); }, npc}},
 };
 
 }  // namespace
