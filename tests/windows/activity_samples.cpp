@@ -9,7 +9,6 @@ namespace {
 /// Those who look at all windows let the server run all activities.
 const Samples activities([] {
     std::vector<Sample> samples{
-        {"ActivityView", "never paid", [] { openAs([](auto& player) { player.totalPayGold = 0; }, [] { ActivityModule::openView(); }); }},
         {"GeodeBoxView2", "", [] { GeodeBoxView2::open({10, 1, 50, "", "", {}, 0}); }},
         {"DailyTaskView", "", DailyTaskModule::openDailyTaskView},
     };

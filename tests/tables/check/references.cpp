@@ -87,6 +87,7 @@ constexpr Reference references[] = {
     {"AccumulateLoginData", "propId", "GiftBag"},
     {"NewYearData", "propId", "GiftBag"},
     {"ValentineData", "propId", "GiftBag"},
+    {"GeodeBoxData", "itemId", "ItemData"},
     {"GradeGiftBagData", "giftBagId", "GiftBag"},
     {"OnLineGiftBagData", "giftBagId", "GiftBag"},
     {"OpenServiceGiftBagData", "giftBagId", "GiftBag"},

@@ -32,7 +32,8 @@ FirstRechargeView::FirstRechargeView() : Cell("publish/JCHDShouChong.json")
     if (auto* glow = seek("Eff_Guang")) glow->run(stage::forever(stage::sequence({stage::fadeOut(0.5), stage::fadeIn(0.5)})));
     stage::Widget& button = find("Btn_ChongZhi");
     onTap("Btn_ChongZhi", BuyViewModule::openBuyVipView);
-    button.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_PAY), -1)->setPosition(button.size().width / 2, button.size().height / 2);
+    button.parent()->addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_PAY))->setPosition(button.position());
+    button.toFront();
     showInStrip(find<stage::ScrollView>("ScrollView_LieBiao"),
         rules::giftContents(GameConstManager::getInstance().getNumber(Const::GameConstData_KEY_PAYMENT_FIRST_GIFT)));
 }
