@@ -84,7 +84,7 @@ TEST_F(ChaptersTest, ActivitiesKeepToTheirWeekdays)
         app.tap("Panel_huodongliebiao#2");
         app.wait("FBActiveView");
     }
-    EXPECT_THAT(app.textOf("Text_CiShu"), "2 ");
+    EXPECT_THAT(app.textOf("Text_CiShu"), "4 ") << "twice as many from Friday to Sunday";
     EXPECT_FALSE(app.look("Btn_NanDu04") && dynamic_cast<stage::Widget*>(app.look("Btn_NanDu04"))->enabled()) << "from level 50 on";
     app.tap("Btn_NanDu03");
     EXPECT_EQ(app.textOf("FBActiveBossView/Text_Item"), "青衣力士 黄巾力士 ");

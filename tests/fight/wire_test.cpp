@@ -60,6 +60,7 @@ protected:
 
 TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
 {
+    for (const char* generous : {"activity 2 off", "activity 9 off"}) server.command(generous);  // more fights, and all of them open
     login("rich");
     counted.clear();
     using Const = GameModelConst;

@@ -129,6 +129,7 @@ protected:
 
     void closeAll()
     {
+        for (int i = 0; i < 12 && BusyScene::shown(); ++i) app.step(0.1);  // who is being led elsewhere arrives first
         if (SceneManager::getCurrentSceneName() != "MainView3") enter();
         SceneManager::setLoadFinish(true);  // the samples' battles lead nowhere, and windows would wait for the next view
         SceneManager::removeAllUI();

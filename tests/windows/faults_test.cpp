@@ -196,7 +196,7 @@ protected:
     /// Without the times that pass by.
     std::string textOf(const std::string& window)
     {
-        static const std::regex clock(R"(\d+:\d\d(:\d\d)?)");
+        static const std::regex clock(R"(\d+:\d\d(:\d\d)?|\d+小时\d+分钟\d+秒)");
         return app.look(window) ? std::regex_replace(app.textOf(window), clock, "") : "";
     }
 

@@ -124,7 +124,7 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
         return static_cast<const ItemData*>(nullptr);
     };
     const std::pair<int, const char*> ways[] = {{1, "PetView"}, {2, "SnatchView"}, {3, "StoreView"}, {4, "ActivityView"}, {5, "SnatchView"},
-        {7, "SportsView"}, {8, "GuildView"}, {9, "ExpeditionView"}};
+        {7, "SportsView"}, {8, "GuildApplyView"}, {9, "ExpeditionView"}};
     int& level = PlayerManager::getInstance().getPlayerInfo()->level;
     for (const auto& [dropType, opened] : ways) {
         const ItemData* item = way(dropType);

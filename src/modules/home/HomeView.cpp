@@ -72,6 +72,7 @@ private:
         setVisibleOf("Txt_NeiRong05", home.rewardHarmony4 <= 0);
         showNumbers();
         showDot();
+        if (find("Panel_LingQuJiangLi").visible()) reward_.show();
     }
 
     void showNumbers()

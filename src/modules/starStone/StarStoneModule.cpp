@@ -2,6 +2,7 @@
 
 #include "manager/ModuleOpenManager.h"
 #include "modules/lineup/HeroLineUpMainView.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/starStone/model/StarStoneModel.h"
 #include "modules/starStone/view/HoroscopeView.h"
 #include "modules/starStone/view/StarStoneIntroView.h"
@@ -32,10 +33,16 @@ public:
         });
         listen(StarStoneModel::getInstance(), StarStoneModel::updateStarStoneList, [this] { showStones(); });
         pages_.open(int(page));
-        ask(protocol::WarSoulService::getWarSoulInfoRequest(), [this](const protocol::WarSoulInfoVo& state) { horoscope_.updateData(state); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
+        load();
     }
 
 private:
+    void load()
+    {
+        ask(protocol::WarSoulService::getWarSoulInfoRequest(), [this](const protocol::WarSoulInfoVo& state) { horoscope_.updateData(state); });
+    }
+
     void showStones()
     {
         list_.lazyLoad(

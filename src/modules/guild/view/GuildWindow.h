@@ -16,7 +16,7 @@ struct GuildBuilding {
 
 class GuildWindow : public Window {
 protected:
-    using Window::Window;
+    GuildWindow(std::string cname, const std::string& layoutPath);
 
     static GuildModel& model() { return GuildModel::getInstance(); }
     /// Asks for the guild anew; every open window of it hears UPDATA_GUILD_DATA.
