@@ -69,6 +69,23 @@ TEST_P(FollowerWithScreen, SeesWhatTheFingerPointsAt)
 
 INSTANTIATE_TEST_SUITE_P(, FollowerWithScreen, testing::Values(Shape{960, 640}, Shape{1386, 640}, Shape{853, 640}));
 
+/// The lessons of later levels lead to their end without any initiative of his own.
+struct FollowerLater : Follower, testing::WithParamInterface<int> {};
+
+TEST_P(FollowerLater, LearnsWhatIsNew)
+{
+    beginLesson(GetParam());
+    int shown = 0;
+    followUntil([&] {
+        if (GuideMaskLayer::getInstance().pointedAt() && std::exchange(shown, step()) != step()) app.show(fmt::format("lesson-{}", step()));
+        return !GuideController::isPlaying();
+    });
+    EXPECT_EQ(alone, 0);
+    EXPECT_EQ(shown, lastStepOf(GetParam()));
+}
+
+INSTANTIATE_TEST_SUITE_P(, FollowerLater, testing::Range(6, 11));
+
 /// Somebody who taps anywhere but where he should always finds something that takes his touch.
 struct Wanderer : Follower, testing::WithParamInterface<int> {
     bool takesTouches()
@@ -103,6 +120,6 @@ TEST_P(Wanderer, IsNeverLockedOut)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, Wanderer, testing::Range(1, 6));
+INSTANTIATE_TEST_SUITE_P(, Wanderer, testing::Range(1, 11));
 
 }  // namespace
