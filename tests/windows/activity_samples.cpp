@@ -9,7 +9,10 @@ namespace {
 /// Those who look at all windows let the server run all activities.
 const Samples activities([] {
     std::vector<Sample> samples{
-        {"GeodeBoxView2", "", [] { GeodeBoxView2::open({10, 1, 50, "", "", {}, 0}); }},
+        {"GeodeBoxView2", "",
+            [] {
+                GeodeBoxView2::open({10, 1, 50, "", "", {}, 0});
+            }},
         {"DailyTaskView", "", DailyTaskModule::openDailyTaskView},
     };
     for (const ActivityEntry& entry : activityEntries())

@@ -53,7 +53,8 @@ public:
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_pay, find("btn_chongzhi"));
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_tab3, find("btn_libao01"));
 
-        for (const auto* event : {&Players::PLAYER_GOLD_UPDATE, &Players::PLAYER_SILVER_UPDATE, &Players::PLAYER_POWER_UPDATE, &Players::PLAYER_VIP_LV_UPDATE})
+        for (const auto* event :
+            {&Players::PLAYER_GOLD_UPDATE, &Players::PLAYER_SILVER_UPDATE, &Players::PLAYER_POWER_UPDATE, &Players::PLAYER_VIP_LV_UPDATE})
             listen(Players::getInstance(), *event, [this] { updateTopInfo(); });
         updateTopInfo();
         listen(Dots::getInstance(), Dots::RedPointNotify_ID_SHOP_RECRUITED, [this](int) { checkRedState(); });
