@@ -34,7 +34,6 @@ int People::placeOf(const Id& id) const
     return number > firstPerson && number <= firstPerson + count_ ? number - firstPerson : 0;
 }
 
-
 bool People::load(const Store::Entry& entry, const Id& id)
 {
     const int place = placeOf(id);

@@ -51,7 +51,7 @@ std::string ErrorMessageManager::toText(int sn, const protocol::List& params)
 
 ErrorMessageManager::Panel ErrorMessageManager::makePanel(const std::string& text, stage::Color color)
 {
-    const auto panel = stage::App::get().layouts().load("publish/TiShi02.json");
+    const auto panel = stage::App::get().layouts().load("TiShi02");
     if (!panel) throw std::runtime_error("no layout for tips");
     auto& words = stage::find<stage::Text>(*panel, "text_tishineirong");
     panel->setAnchor({0.5, 0.5});

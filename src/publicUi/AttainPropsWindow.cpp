@@ -21,7 +21,7 @@ constexpr const char* titles[] = {"huodejiangli", "lianhuahuode", "chongshengfan
 class RewardList : public Window {
 public:
     RewardList(const std::vector<DropItemVo>& rewards, AttainPropsWindow::Title title, std::function<void()> confirm, AttainPropsWindow::State state)
-        : Window("AttainPropsWindow", "publish/ZaiXianLiBao.json")
+        : Window("AttainPropsWindow", "ZaiXianLiBao")
     {
         find<stage::Image>("Txt_ZaiXianLiBao").setPicture(std::string("images/NewUi/Text/text_b") + titles[title] + ".png");
         list(rewards);

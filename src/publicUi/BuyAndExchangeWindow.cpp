@@ -19,7 +19,7 @@ public:
     using Price = std::function<std::int64_t(int count)>;
 
     Purchase(For currency, int itemId, Price price)
-        : QuantityWindow("BuyAndExchangeWindow", "publish/GouMaiDuiHuan.json"), currency_(currency), price_(std::move(price))
+        : QuantityWindow("BuyAndExchangeWindow", "GouMaiDuiHuan"), currency_(currency), price_(std::move(price))
     {
         const bool buy = currency == For::Gold;
         for (const char* name : {"text_goumaidaoju", "ic_yuanbao", "text_goumaitishi02"}) setVisibleOf(name, buy);

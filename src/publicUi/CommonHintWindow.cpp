@@ -11,7 +11,7 @@ public:
     HintBox(std::function<void()> confirm, std::function<void()> cancel, const std::string& text, CommonHintWindow::Buttons buttons)
         : View("CommonHintWindow")
     {
-        loadLayout("publish/TiShi03.json");
+        loadLayout("TiShi03");
         setText("Txt_TiShi", text);
         const bool single = buttons == CommonHintWindow::Buttons::One;
         if (single) {

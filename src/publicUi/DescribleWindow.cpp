@@ -10,7 +10,7 @@ namespace {
 
 class Description : public Window {
 public:
-    Description() : Window("DescribleWindow", "publish/ShuoMing.json")
+    Description() : Window("DescribleWindow", "ShuoMing")
     {
         closeOn("Btn_QueDing");
         setVisibleOf("ListView_NeiRong", false);

@@ -7,7 +7,7 @@ namespace {
 
 class FriendFull : public Window {
 public:
-    FriendFull() : Window("FriendFullTipWindow", "publish/HaoYouMan.json")
+    FriendFull() : Window("FriendFullTipWindow", "HaoYouMan")
     {
         setText("txt_haoyoumantishi", "您的好友已经达到100人上限，建议您去“我的好友”里整理一下！");
         closeOn("btn_guanbi");

@@ -22,7 +22,7 @@ namespace {
 
 class GotHero : public Window {
 public:
-    GotHero() : Window("GetHeroWindow", "publish/ZhaoMuHaoHan.json"), flash_(EffectManager::getArmature(EffectManager::EFFECT_NAME_ENLIST_HERO, 0))
+    GotHero() : Window("GetHeroWindow", "ZhaoMuHaoHan"), flash_(EffectManager::getArmature(EffectManager::EFFECT_NAME_ENLIST_HERO, 0))
     {
         find("Panel_eff").addChild(flash_)->setScale(2);
         auto& portrait = find("ic_juese");  // who grows, keeps his feet where they are

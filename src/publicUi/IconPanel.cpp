@@ -29,7 +29,7 @@ std::shared_ptr<stage::Image> addMark(stage::Node& icon, stage::Vec2 place, cons
 
 }  // namespace
 
-IconPanel::IconPanel(Mode mode, bool withName) : Cell("publish/IconPanel.json"), mode_(mode), badge_(addMark(*this, {44, 110}))
+IconPanel::IconPanel(Mode mode, bool withName) : Cell("IconPanel"), mode_(mode), badge_(addMark(*this, {44, 110}))
 {
     setVisibleOf("text_shuzi01", mode == COUNT);
     setVisibleOf("text_shuzi02", mode == NEED);

@@ -5,7 +5,7 @@
 /// A row that tells what one reward is: picture, name, description and count.
 class ListItem : public Cell {
 public:
-    ListItem() : Cell("publish/TianJianYiBaoLB.json") {}
+    ListItem() : Cell("TianJianYiBaoLB") {}
     void setData(const protocol::DropItemVo& reward);
 
 private:

@@ -26,7 +26,7 @@ int giftOf(int vipLevel)
 
 class NeedMoreGold : public Window {
 public:
-    NeedMoreGold(int sn, const protocol::PlayerInfo& player) : Window("NeedMoreGoldWindow", "publish/YuanBaoBuZuTiShi.json")
+    NeedMoreGold(int sn, const protocol::PlayerInfo& player) : Window("NeedMoreGoldWindow", "YuanBaoBuZuTiShi")
     {
         const bool gold = sn == NeedMoreGoldWindow::NEED_MORE_GOLD;
         setText("Txt_TiShi01", gold ? "您的元宝不足" : "您的Vip等级不足");

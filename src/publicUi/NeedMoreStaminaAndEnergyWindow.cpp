@@ -23,7 +23,7 @@ namespace {
 
 class NeedMoreProps : public Window {
 public:
-    NeedMoreProps(int sn, const PropsData& item) : Window("NeedMoreStaminaAndEnergyWindow", "publish/TiShi04.json"), sn_(sn), item_(item)
+    NeedMoreProps(int sn, const PropsData& item) : Window("NeedMoreStaminaAndEnergyWindow", "TiShi04"), sn_(sn), item_(item)
     {
         const bool points = sn != Errors::NEED_MORE_PROPS;
         const auto icon = find("Panel_LieBiao").addChild(std::make_shared<IconPanel>(IconPanel::ICON));

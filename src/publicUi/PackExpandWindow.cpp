@@ -10,7 +10,7 @@ namespace {
 class PackExpand : public Window {
 public:
     PackExpand(std::function<void()> confirm, std::function<void()> cancel, int slots, std::int64_t gold)
-        : Window("PackExpandWindow", "publish/BeiBaoKuoChong.json")
+        : Window("PackExpandWindow", "BeiBaoKuoChong")
     {
         ask(slots, gold);
         answer("btn_ok", std::move(confirm));

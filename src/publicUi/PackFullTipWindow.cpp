@@ -55,7 +55,7 @@ protocol::PackSizeVo sizeOf(int packType)
 
 class PackFull : public Window {
 public:
-    PackFull(int packType, const Remedy& remedy) : Window("PackFullTipWindow", "publish/BeiBaoManTiShi.json")
+    PackFull(int packType, const Remedy& remedy) : Window("PackFullTipWindow", "BeiBaoManTiShi")
     {
         setText("Txt_TiShi", remedy.message);
         setVisibleOf("Button_QiangHua", remedy.open);

@@ -10,7 +10,7 @@ namespace {
 
 class ItemInformation : public Window {
 public:
-    explicit ItemInformation(const ItemData& item) : Window("PropInfoWindow", "publish/TiShi01.json")
+    explicit ItemInformation(const ItemData& item) : Window("PropInfoWindow", "TiShi01")
     {
         TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_daojumingcheng"), item.rarity, item.name);
         setText("text_wupinmiaoshu", item.intro);

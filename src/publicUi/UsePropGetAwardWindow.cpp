@@ -6,7 +6,7 @@
 #include "utils/TableViewUtils.h"
 
 GiftsWindow::GiftsWindow(std::string cname, stage::TableSource rows, Panel panel, std::function<void()> confirmed, std::function<void()> left)
-    : Window(std::move(cname), "TianJianYiBao.json")
+    : Window(std::move(cname), "TianJianYiBao")
 {
     const bool wide = panel == Panel::Wide;
     setVisibleOf("Panel_TianJianYiBao01", wide);

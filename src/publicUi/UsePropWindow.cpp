@@ -15,7 +15,7 @@ namespace {
 
 class Use : public QuantityWindow {
 public:
-    Use(const PropsData& item, std::function<void(int)> confirm, int owned) : QuantityWindow("UsePropWindow", "publish/PiLiangShiYong.json")
+    Use(const PropsData& item, std::function<void(int)> confirm, int owned) : QuantityWindow("UsePropWindow", "PiLiangShiYong")
     {
         setText("text_wupingmingcheng", item.name);
         find<stage::Image>("bg_biaoqian").setPicture(ItemUtils::getTextBgIcon(item.rarity));

@@ -53,7 +53,7 @@ void LoadingSceneFactory::progress(double percent)
     if (const auto scene = current().lock()) scene->progress(percent);
 }
 
-LoadingScene::LoadingScene(std::function<void()> ready) : View("LoadingScene", "res/publish/load.json"), ready_(std::move(ready))
+LoadingScene::LoadingScene(std::function<void()> ready) : View("LoadingScene", "load"), ready_(std::move(ready))
 {
     setPosition(GameScreen::centre());
     auto& strip = find("eff_loading");

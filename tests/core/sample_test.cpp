@@ -41,7 +41,7 @@ private:
 
     void panels()
     {
-        const auto window = scene_->addChild(play.app().layouts().load("publish/TiShi03.json"), 10);
+        const auto window = scene_->addChild(play.app().layouts().load("TiShi03"), 10);
         window->setAnchor({0.5, 0.5});
         window->setPosition(250, 470);
         window->setScale(0.7);

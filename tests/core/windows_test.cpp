@@ -27,7 +27,7 @@ public:
 /// Closes when the player taps beside its box.
 class BoxWindow : public Window {
 public:
-    BoxWindow() : Window("BoxWindow", "publish/TiShi02.json") { TouchManager::addTouchNode(*this, find("bg_tishikuang")); }
+    BoxWindow() : Window("BoxWindow", "TiShi02") { TouchManager::addTouchNode(*this, find("bg_tishikuang")); }
 };
 
 }  // namespace

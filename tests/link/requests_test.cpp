@@ -89,7 +89,7 @@ TEST_F(LinkTest, WhoeverStillWaitsHearsOfTheEndOfTheLine)
 /// One that asks on a tap.
 class Asking : public Window {
 public:
-    Asking() : Window("Asking", "publish/TiShi04.json")
+    Asking() : Window("Asking", "TiShi04")
     {
         onTap("Btn_GouMai", [this] {
             ++taps;

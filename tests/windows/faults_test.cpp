@@ -173,6 +173,8 @@ protected:
         const std::string shown = textOf(sample.window);
         if (otherNextTime.contains(sample.window)) return checkCity();
         open(sample);
+        app.app().events().send(NetStateModel::RECONNECT_SUC_EVENT);  // what the sample made up gives way to what is
+        settle();
         if (!shown.empty() && shown != textOf(sample.window))
             fail(fmt::format("shows\n{}\nafter the line was cut, and opened anew\n{}", shown, textOf(sample.window)));
         checkCity();

@@ -21,7 +21,7 @@ TEST_F(WindowsTest, TicksAreRememberedWhateverBecomesOfTheRows)
     for (int id = 1; id <= 21; ++id) items.push_back(std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{id, 2110, 1, {}}));
     const auto rows = put(std::make_shared<Rows>());
     rows->setPosition(60, 140);
-    rows->list.show<Piece>("publish/LHEquieGemLB.json", items);
+    rows->list.show<Piece>("LHEquieGemLB", items);
     rows->list.setLimit(2);
     app.step(0.1);
 

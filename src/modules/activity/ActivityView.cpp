@@ -47,7 +47,7 @@ private:
 class ActivityView : public Window {
 public:
     explicit ActivityView(std::vector<int> running)
-        : Window("ActivityView", "publish/JCHDMain.json"), running_(std::move(running)), list_(find<stage::ListView>("ListView_HuaDong"))
+        : Window("ActivityView", "JCHDMain"), running_(std::move(running)), list_(find<stage::ListView>("ListView_HuaDong"))
     {
         list_.setTemplate(stage::takeOut(find("Panel_TuBiao")));
         list_.onChoose([this](int index) { select(std::size_t(index)); });

@@ -42,7 +42,7 @@ int giftFor(const protocol::PlayerInfo& player)
 class BuyVipView : public Window {
 public:
     explicit BuyVipView(const protocol::PlayerInfo& player)
-        : Window("BuyVipView", "publish/ChongZhi.json"),
+        : Window("BuyVipView", "ChongZhi"),
           options_(find<stage::ListView>("ListView_LieBiao02")),
           privileges_(find("Panel_VipTeQuan")),
           vipLevel_(player.vipLevel)

@@ -36,7 +36,7 @@ constexpr Channel channels[] = {
 
 class ChatView : public Window {
 public:
-    explicit ChatView(int channel) : Window("ChatView", "publish/LiaoTian.json"), list_(find<stage::ListView>("ListView_LiaoTianDuiHua"))
+    explicit ChatView(int channel) : Window("ChatView", "LiaoTian"), list_(find<stage::ListView>("ListView_LiaoTianDuiHua"))
     {
         closeOn("Btn_GuanBi");
         list_.setTemplate(stage::takeOut(find("Panel_duihua")));

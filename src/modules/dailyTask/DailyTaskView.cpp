@@ -71,7 +71,7 @@ std::vector<TaskInfoVo> sorted(std::vector<TaskInfoVo> tasks)
 
 class DailyTaskView : public Window {
 public:
-    DailyTaskView() : Window("DailyTaskView", "publish/MeiRiRenWu.json"), list_(find<stage::ListView>("ListView_renwuneirong"))
+    DailyTaskView() : Window("DailyTaskView", "MeiRiRenWu"), list_(find<stage::ListView>("ListView_renwuneirong"))
     {
         closeOn("btn_guanbi");
         list_.setTemplate(stage::takeOut(find("bg_renwuneiyong")));

@@ -5,7 +5,7 @@
 #include "utils/ItemUtils.h"
 
 DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::vector<const ItemData*>& precious, std::function<void()> confirm)
-    : Window("DecomposeTipsWindow", "publish/TiShi03.json")
+    : Window("DecomposeTipsWindow", "TiShi03")
 {
     constexpr const char* warnings[] = {"您选择的包括珍稀的5星英雄", "您选择的包括珍稀的4星或者5星装备", "您选择的包括珍稀的5星宝物"};
     auto& place = find<stage::Text>("Txt_TiShi");

@@ -27,7 +27,7 @@ using protocol::DecomposeService;
 class DecomposeView : public Window {
 public:
     DecomposeView()
-        : Window("DecomposeView", "publish/LianHua.json"),
+        : Window("DecomposeView", "LianHua"),
           picker_(find("Panel_cailiao"), [this] { showPages(); }),
           tabs_(layout(), {{"Panel_lianhua", "btn_lianhua"}, {"Panel_chongsheng", "btn_chongsheng"}}, [this](int) { clear(); })
     {

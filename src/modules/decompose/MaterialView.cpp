@@ -83,8 +83,8 @@ void MaterialView::showTab(Model::Kind kind)
         otherTab_ = true;
         list_.setTicks({});
     }
-    if (kind == Model::VIEW_TYPE_SELECT_HERO) list_.show<MaterialHeroItem>("publish/LHHeroLB.json", Model::getHeroes(page_));
-    else list_.show<MaterialEquipItem>("publish/LHEquieGemLB.json", Model::getPieces(kind));
+    if (kind == Model::VIEW_TYPE_SELECT_HERO) list_.show<MaterialHeroItem>("LHHeroLB", Model::getHeroes(page_));
+    else list_.show<MaterialEquipItem>("LHEquieGemLB", Model::getPieces(kind));
 }
 
 void MaterialView::close()

@@ -33,7 +33,7 @@ constexpr double secondsOfTip = 1.5;  // until it can hardly be read; the bonuse
 class FeastView : public Window {
 public:
     FeastView()
-        : Window("FeastView", "publish/YanHui.json"),
+        : Window("FeastView", "YanHui"),
           pager_(
               layout(), [this](int way) { return neighbour(way) != nullptr; },
               [this](int way) {

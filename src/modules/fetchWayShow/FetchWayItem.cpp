@@ -88,7 +88,7 @@ std::string neededFor(const SectionData& section)
 
 }  // namespace
 
-FetchWayItem::FetchWayItem(const std::string& icon, const std::string& text, std::function<void()> go) : Cell("publish/HuoDeTuJingLB.json")
+FetchWayItem::FetchWayItem(const std::string& icon, const std::string& text, std::function<void()> go) : Cell("HuoDeTuJingLB")
 {
     find<stage::Image>("Icon_TuBiaoKuang").setPicture(icon);
     setText("Text_MiaoShu", text);

@@ -10,7 +10,7 @@ namespace {
 
 class Ways : public Window {
 public:
-    explicit Ways(const ItemData& item) : Window("FetchWayView", "publish/HuoDeTuJing.json")
+    explicit Ways(const ItemData& item) : Window("FetchWayView", "HuoDeTuJing")
     {
         find<stage::Image>("Icon_Item")
             .setPicture(item.category > 0 ? ItemUtils::getItemSmallIcon(item.icon) : ItemUtils::getHeroSmallIcon(item.icon));

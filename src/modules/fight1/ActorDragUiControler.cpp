@@ -123,7 +123,7 @@ std::string ActorDragUiControler::lineupOf(Battle& battle)
     return fmt::format("{}", fmt::join(seats, ","));
 }
 
-ReviveWindow::ReviveWindow(int price, std::function<void()> revive) : View("ReviveWindow", "res/publish/TiShi03.json")
+ReviveWindow::ReviveWindow(int price, std::function<void()> revive) : View("ReviveWindow", "TiShi03")
 {
     setPosition(GameScreen::centre());
     setText("Txt_TiShi", fmt::format("你确定花费 {} 两复活吗？", price));

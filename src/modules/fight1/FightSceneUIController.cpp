@@ -34,7 +34,7 @@ std::shared_ptr<stage::Node> lightOn(EffectPool& figures, stage::Node& widget, c
 
 }  // namespace
 
-FightSceneUIController::FightSceneUIController(Battle& battle) : View("FightSceneUI", "publish/zhandou.json"), battle_(battle)
+FightSceneUIController::FightSceneUIController(Battle& battle) : View("FightSceneUI", "zhandou"), battle_(battle)
 {
     setPosition(GameScreen::centre());
     const auto player = PlayerManager::getInstance().getPlayerInfo();

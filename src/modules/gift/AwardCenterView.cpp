@@ -26,7 +26,7 @@ Rewards::Items known(const Rewards::Items& items)
 
 class Centre : public Window {
 public:
-    Centre() : Window("AwardCenterView", "publish/LingQuJianLi.json"), list_(find<stage::ListView>("ListView_LieBiao"))
+    Centre() : Window("AwardCenterView", "LingQuJianLi"), list_(find<stage::ListView>("ListView_LieBiao"))
     {
         list_.setTemplate(stage::takeOut(find("Panel_LieBiao")));
         closeOn("Btn_GuanBi");

@@ -16,7 +16,7 @@ constexpr std::array guided = {Guide::widget_getGift1, Guide::widget_getGift2}; 
 
 GiftList levelGifts()
 {
-    return {.rowLayout = "publish/ShengJiLiBaoLB.json",
+    return {.rowLayout = "ShengJiLiBaoLB",
         .before = {},
         .after = "级",
         .gifts = GiftList::of(GiftBagManager::getLevelGiftDataList()),
@@ -27,7 +27,7 @@ GiftList levelGifts()
 
 }  // namespace
 
-LevelGiftView::LevelGiftView() : GiftListView("LevelGiftView", "publish/ShengJiLiBao.json", levelGifts())
+LevelGiftView::LevelGiftView() : GiftListView("LevelGiftView", "ShengJiLiBao", levelGifts())
 {
     GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
     GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("Btn_GuanBi"));

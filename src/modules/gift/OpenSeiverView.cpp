@@ -3,8 +3,8 @@
 #include "game/data/ActivityTables.h"
 
 OpenSeiverView::OpenSeiverView()
-    : GiftListView("OpenSeiverView", "publish/KaiFuLiBao.json",
-          {.rowLayout = "publish/KaiFuLiBaoLB.json",
+    : GiftListView("OpenSeiverView", "KaiFuLiBao",
+          {.rowLayout = "KaiFuLiBaoLB",
               .before = "第",
               .after = "天",
               .gifts = GiftList::of(GiftBagManager::getOpenServerDataList()),

@@ -49,7 +49,7 @@ private:
     const int day_;
 };
 
-RegistrationView::RegistrationView() : Window("RegistrationView", "publish/QianDao.json")
+RegistrationView::RegistrationView() : Window("RegistrationView", "QianDao")
 {
     GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
     GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("Btn_GuanBi"));

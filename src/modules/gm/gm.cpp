@@ -11,7 +11,7 @@ namespace {
 
 class Console : public Window {
 public:
-    Console() : Window("GmView", "publish/GM.json")
+    Console() : Window("GmView", "GM")
     {
         onTap("btn_fasong", [this] { execute(); });
         closeOn("btn_close_nor");

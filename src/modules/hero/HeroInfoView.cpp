@@ -25,7 +25,7 @@ constexpr int leastRarityToAdvance = 4;
 class HeroInfoView : public Window {
 public:
     HeroInfoView(Whose whose, std::function<void()> exchange, HeroModule::Links links)
-        : Window("HeroInfoView", "publish/RenWuShuoMing.json"),
+        : Window("HeroInfoView", "RenWuShuoMing"),
           whose_(whose),
           links_(links),
           card_(layout(), {.quality = "text_pinzhi01", .occupation = "icon_dao"})

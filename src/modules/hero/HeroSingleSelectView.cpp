@@ -45,12 +45,11 @@ private:
 class HeroSingleSelectView : public Window {
 public:
     HeroSingleSelectView(const HeroModule::Heroes& heroes, std::function<void(const PlayerHeroPtr&, View&)> chosen)
-        : Window("HeroSingleSelectView", "GengHuanYingXiong.json"), table_(find("Panel_clxuanze"))
+        : Window("HeroSingleSelectView", "GengHuanYingXiong"), table_(find("Panel_clxuanze"))
     {
         closeOn("btn_close_nor");
         const Choose choose = [this, chosen = std::move(chosen)](const PlayerHeroPtr& hero) { chosen(hero, *this); };
-        table_.lazyLoad(
-            gridOf<Candidate>("publish/GengHuanYingXiongLB.json", {"bg_zizhikuang01", "bg_zizhikuang02"}, Array::toArray(heroes, 2), choose));
+        table_.lazyLoad(gridOf<Candidate>("GengHuanYingXiongLB", {"bg_zizhikuang01", "bg_zizhikuang02"}, Array::toArray(heroes, 2), choose));
 
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         if (!heroes.empty()) GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_left1, find("Button_37"));

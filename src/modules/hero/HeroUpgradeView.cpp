@@ -39,7 +39,7 @@ template <class Hero> std::array<int, 5> numbersOf(const Hero& hero)
 class HeroUpgradeView : public Window {
 public:
     explicit HeroUpgradeView(const PlayerHeroPtr& hero)
-        : Window("HeroUpgradeView", "res/publish/JueSeShengJi.json"),
+        : Window("HeroUpgradeView", "JueSeShengJi"),
           heroId_(hero->playerHeroId),
           card_(layout(), {.name = "text_mingzi01", .grade = "txt_pingji", .occupation = "icon_dao"}),
           materials_(find("Panel_cailiaoxuanze"), slots, heroId_, [this](const Heroes& chosen) { showMaterials(chosen); })

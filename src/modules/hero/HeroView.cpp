@@ -28,7 +28,7 @@ const std::vector<std::string> cells = {"Panel_neirong00", "Panel_neirong01", "P
 /// All heroes, or the fragments from which new ones are composed.
 class HeroView : public Window {
 public:
-    HeroView() : Window("HeroView", "publish/YingXiong.json"), table_(find("Panel_yingxiongsuipian"))
+    HeroView() : Window("HeroView", "YingXiong"), table_(find("Panel_yingxiongsuipian"))
     {
         closeOn("btn_close_nor");
         onTap("btn_suipian01", [this] { showTab(true); });
@@ -71,7 +71,7 @@ private:
         const Manager::HeroPackPtr pack = heroes().getHeroList();
         if (!pack) return;
         showCount();
-        table_.lazyLoad(gridOf<HeroItem>("publish/YingXiongLB.json", cells, HeroModel::rowsOfHeroes(pack->heroVos, inRow)));
+        table_.lazyLoad(gridOf<HeroItem>("YingXiongLB", cells, HeroModel::rowsOfHeroes(pack->heroVos, inRow)));
     }
 
     void showCount() { setText("text_shuliang", fmt::format("{}/{}", heroes().getUseSize(), heroes().getHeroPackMaxSize())); }
@@ -81,8 +81,8 @@ private:
         const PackPtr pack = heroes().getHeroDebrisList();
         if (!pack) return;
         const std::function compound = [this](int entryId) { this->compound(entryId); };
-        table_.lazyLoad(gridOf<DebrisItem>(
-            "publish/ZhuangBeiSPLB.json", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound, HeroModule::showDebrisInfo));
+        table_.lazyLoad(
+            gridOf<DebrisItem>("ZhuangBeiSPLB", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound, HeroModule::showDebrisInfo));
     }
 
     void compound(int entryId)

@@ -27,7 +27,7 @@ const RarityCard::Names cardNames{.picture = "Ic_JueSe",
 class Advanced : public Window {
 public:
     Advanced(const PlayerHeroVo& before, const PlayerHeroVo& after)
-        : Window("JinJieSuccesView", "res/publish/JingJieChengGong.json"), heroId_(after.playerHeroId), card_(layout(), cardNames)
+        : Window("JinJieSuccesView", "JingJieChengGong"), heroId_(after.playerHeroId), card_(layout(), cardNames)
     {
         const HeroData& row = PlayerHeroManager::dataOf(after);
         card_.show(row, ItemUtils::getHeroBigIcon(row.resAvatar), after.name);

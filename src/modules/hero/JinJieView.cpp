@@ -42,7 +42,7 @@ bool tellTop(const PlayerHeroVo& hero)
 /// A hero as he is and as he will be after the next advance, and what that costs.
 class JinJieView : public Window {
 public:
-    explicit JinJieView(protocol::Id heroId) : Window("JinJieView", "res/publish/JinJie.json"), heroId_(std::move(heroId))
+    explicit JinJieView(protocol::Id heroId) : Window("JinJieView", "JinJie"), heroId_(std::move(heroId))
     {
         closeOn("btn_qianghua");
         guided("btn_close_nor", Guide::widget_close, [this] { close(); });

@@ -32,7 +32,7 @@ constexpr double leastShareWithHead = 0.1;
 class HomeView : public Window, public CoversView {
 public:
     HomeView()
-        : Window("HomeView", "publish/JiaYuan.json"),
+        : Window("HomeView", "JiaYuan"),
           offered_(find("Panel_KeXuan")),
           wanted_(find("Panel_XianShi")),
           reward_(find("Panel_LingQuJiangLi"), [this] { showDot(); }),

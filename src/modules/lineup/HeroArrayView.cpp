@@ -17,7 +17,7 @@ constexpr double moveSeconds = 0.055;
 
 class Formation : public Window {
 public:
-    Formation() : Window("HeroArrayView", "BuZhen.json")
+    Formation() : Window("HeroArrayView", "BuZhen")
     {
         closeOn("btn_guanbi");
         onTap("btn_queding", [this] { confirm(); });

@@ -21,7 +21,7 @@ using Guide = GuideParamsData::arrayView;
 class LineUpWindow : public Window {
 public:
     LineUpWindow()
-        : Window("HeroLineUpMainView", "publish/ZhenRong.json"),
+        : Window("HeroLineUpMainView", "ZhenRong"),
           page_(layout()),
           equipInfo_(find("Panel_zhenrong02")),
           starStones_(find("Panel_zhenrong02")),

@@ -24,7 +24,7 @@ constexpr Tab tabs[] = {
 
 class MailView : public Window {
 public:
-    MailView() : Window("MailView", "publish/YouJian.json")
+    MailView() : Window("MailView", "YouJian")
     {
         PlayerChatManager::getInstance().openedMail();
         closeOn("btn_guanbi");

@@ -22,7 +22,7 @@ using protocol::PackItemPtr;
 class PetInfoView : public Window {
 public:
     PetInfoView(const PackItemPtr& treasure, Whose whose, CarriedActions carried)
-        : Window("PetInfoView", "publish/BaoWuXinXi.json"),
+        : Window("PetInfoView", "BaoWuXinXi"),
           treasure_(treasure),
           row_(*DataCache::getPetData(treasure->itemId)),
           card_(layout(), {.picture = "ic_baowu"})

@@ -39,7 +39,7 @@ public:
 class PetStrengthenView : public Window {
 public:
     explicit PetStrengthenView(const PackItemPtr& treasure)
-        : Window("PetStrengthenView", "publish/BaoWuShengJi.json"),
+        : Window("PetStrengthenView", "BaoWuShengJi"),
           treasure_(PetModel::current(treasure)),
           row_(*DataCache::getPetData(treasure->itemId)),
           card_(layout(), {.picture = "ic_baowu"}),
@@ -75,7 +75,7 @@ private:
         PetModel::getLevelAttr(row_, treasure_->extension->level, find<stage::ListView>("ListView_dengjishuxing"));
         find<stage::ProgressBar>("pb_jingyan").setPercent(percentWith(0));
         candidates_ = PetModel::updateMaterialData(*treasure_);
-        materials_.show<MaterialItemView>("publish/BaoWuShengjiLB.json", candidates_);
+        materials_.show<MaterialItemView>("BaoWuShengjiLB", candidates_);
         materials_.setTicks({});
         updateMaterialPanel();
     }

@@ -97,11 +97,11 @@ private:
 /// What the bag and the picker share: however many notices come at once, the list is made once.
 class TreasureWindow : public Window {
 protected:
-    TreasureWindow() : Window("PetView", "publish/DaoJu.json") { GuideViewManager::getInstance().registWindow(Guide::windowId, *this); }
+    TreasureWindow() : Window("PetView", "DaoJu") { GuideViewManager::getInstance().registWindow(Guide::windowId, *this); }
 
     void showTreasures(TableViewUtils& table, const PackItems& treasures, const Choose& choose)
     {
-        table.lazyLoad(gridOf<PetListItem>("publish/BaoWuLB.json", halves, Array::toArray(treasures, int(halves.size())), choose));
+        table.lazyLoad(gridOf<PetListItem>("BaoWuLB", halves, Array::toArray(treasures, int(halves.size())), choose));
     }
     void refreshSoon(std::function<void()> refresh)
     {
@@ -155,7 +155,7 @@ private:
         showCount();
         if (!props) return showTreasures(table_, pack->items, {});
         const Choose use = [this](const PackItemPtr& prop) { useProp(prop); };
-        table_.lazyLoad(gridOf<PropListItem>("publish/DaoJuLB.json", thirds, Array::toArray(pack->items, int(thirds.size())), use));
+        table_.lazyLoad(gridOf<PropListItem>("DaoJuLB", thirds, Array::toArray(pack->items, int(thirds.size())), use));
     }
 
     void showCount()

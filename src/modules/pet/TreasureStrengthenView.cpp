@@ -28,7 +28,7 @@ using protocol::TameAttrVo;
 class TreasureStrengthenView : public Window {
 public:
     TreasureStrengthenView(const PackItemPtr& treasure, const PetTameVo& state)
-        : Window("TreasureStrengthenView", "publish/BaoWuQiangHua.json"),
+        : Window("TreasureStrengthenView", "BaoWuQiangHua"),
           ownId_(treasure->extension->id),
           herb_(find("Panel_xiaohao").addChild(std::make_shared<IconPanel>(IconPanel::NEED, false)))
     {

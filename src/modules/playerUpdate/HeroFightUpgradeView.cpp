@@ -33,8 +33,7 @@ bool isShort(int level) { return level < 20 || level == 22; }
 class Congratulation : public Window {
 public:
     explicit Congratulation(std::function<void()> closed)
-        : Window("HeroFightUpgradeView", isShort(player().level) ? "publish/GongXiShengJi02.json" : "publish/GongXiShengJi01.json"),
-          closed_(std::move(closed))
+        : Window("HeroFightUpgradeView", isShort(player().level) ? "GongXiShengJi02" : "GongXiShengJi01"), closed_(std::move(closed))
     {
         setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
         setNumber("Text_DengJi02", player().level);

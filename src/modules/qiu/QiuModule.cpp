@@ -33,10 +33,7 @@ std::shared_ptr<stage::Node> labelOf(const protocol::QiuDamageNotiy& hit)
 class QiuView : public Window, public CoversView {
 public:
     QiuView()
-        : Window("QiuView", "publish/TaiWeiQuNaLe.json"),
-          waiting_(find("Panel_boss01")),
-          fight_(find("Panel_boss02")),
-          ranking_(find("Panel_shanghaipaihang"))
+        : Window("QiuView", "TaiWeiQuNaLe"), waiting_(find("Panel_boss01")), fight_(find("Panel_boss02")), ranking_(find("Panel_shanghaipaihang"))
     {
         find("bg_ditu").setScale(1 / GameScreen::UI_SCALE);  // up to the edges of every display
         onTap("btn_back", [this] { leave(); });

@@ -27,7 +27,7 @@ void openRaids()
 
 class RunescapeView : public Window {
 public:
-    RunescapeView() : Window("RunescapeView", "publish/JiangHu.json")
+    RunescapeView() : Window("RunescapeView", "JiangHu")
     {
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         // The arena and the expedition say themselves when they are locked.

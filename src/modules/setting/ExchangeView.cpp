@@ -26,7 +26,7 @@ constexpr auto windowName = "ExchangeView", invitation = "请输入兑换码";
 
 class Exchange : public Window {
 public:
-    Exchange() : Window(windowName, "publish/GM.json")
+    Exchange() : Window(windowName, "GM")
     {
         find<stage::TextField>("text_gmshuru").setPlaceholder(invitation);
         onTap("btn_fasong", [this] { redeem(); });

@@ -2,7 +2,7 @@
 
 #include "modules/setting/NoticeItem.h"
 
-NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView", "publish/YouXiGongGao.json")
+NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView", "YouXiGongGao")
 {
     closeOn("Btn_JinRuYouXi");
     updateNotice(notices);

@@ -12,7 +12,7 @@ namespace {
 
 class SettingView : public Window {
 public:
-    SettingView() : Window("SettingView", "publish/SheZhi.json"), handbook_(find("Panel_YouXiTuJian"))
+    SettingView() : Window("SettingView", "SheZhi"), handbook_(find("Panel_YouXiTuJian"))
     {
         wireSwitch("Btn_YinYue", "Btn_YinYueGuanBi", SoundManager::isStopMusic(), stopMusic, openMusic);
         wireSwitch("Btn_ShengXiao", "Btn_ShengXiaoGuanBi", SoundManager::isStopEff(), stopSound, openSound);

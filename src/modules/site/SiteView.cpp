@@ -42,7 +42,7 @@ constexpr stage::Vec2 cloudsToCity{-10, -48};
 /// The land with its eight cities.
 class SiteView : public Window, public CoversView {
 public:
-    SiteView() : Window("SiteView", "publish/DiPan.json"), land_(layout().addChild(std::make_shared<stage::Widget>()))
+    SiteView() : Window("SiteView", "DiPan"), land_(layout().addChild(std::make_shared<stage::Widget>()))
     {
         stage::Widget& ground = find("bg_ditu");
         ground.setScale(std::max({1.0, GameScreen::GAME_WIDTH / ground.size().width, GameScreen::GAME_HEIGHT / ground.size().height}));

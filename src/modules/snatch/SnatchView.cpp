@@ -91,7 +91,7 @@ private:
 class SnatchView : public Window {
 public:
     SnatchView()
-        : Window("SnatchView", "publish/DuoBao.json"),
+        : Window("SnatchView", "DuoBao"),
           row_(stage::takeOut(find("Panel_baowu"))),
           mounts_(find("Panel_zuoqi"), row_, [this](int index) { choose(index); }),
           summons_(find("Panel_zhaohuanshou"), row_, [this](int index) { choose(index); }),

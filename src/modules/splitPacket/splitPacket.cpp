@@ -32,7 +32,7 @@ constexpr std::pair<int, const char*> chests[] = {
 
 class SplitPacketWindow : public View {
 public:
-    SplitPacketWindow() : View("splitPacket", "res/publish/FenBao.json")
+    SplitPacketWindow() : View("splitPacket", "FenBao")
     {
         setText("Text_MiaoShu", "恭喜您获得隐藏任务！！！海量元宝和极品紫将——李逵等你拿哦！");
         updateProgress(0);

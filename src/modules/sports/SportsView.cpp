@@ -88,7 +88,7 @@ private:
 class SportsView : public Window {
 public:
     SportsView(Page page, std::optional<std::int64_t> prestigeWon)
-        : Window("SportsView", "publish/JingJi.json"),
+        : Window("SportsView", "JingJi"),
           result_(find("Panel_wulian")),
           rivals_(find("Panel_jingji"), guarded([this](const AthleticsMultiResultVo& result) { result_.setData(result); })),
           goods_(find("Panel_duihuan")),

@@ -51,7 +51,7 @@ constexpr std::array attributes = {
 /// The sky of the player's own hero, who becomes stronger with every star.
 class StarGuyView : public Window, public CoversView {
 public:
-    StarGuyView() : Window("StarGuyView", "publish/XingJiang.json")
+    StarGuyView() : Window("StarGuyView", "XingJiang")
     {
         for (const char* widget : {litOrb, litGlow, nextOrb, nextGlow, laterOrb, "text_shuxing01", "txt_shuxing", "text_shuxingzhi"})
             places_[widget] = find(widget).position();

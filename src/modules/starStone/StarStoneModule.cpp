@@ -17,7 +17,7 @@ namespace {
 class StarStoneView : public Window {
 public:
     explicit StarStoneView(StarStoneModule::Page page)
-        : Window("StarStoneView", "ZXZhanXing.json"),
+        : Window("StarStoneView", "ZXZhanXing"),
           horoscope_(find("Panel_ZhanXing"), [this] { pages_.open(int(StarStoneModule::Page::starStone)); }),
           intro_(find("Panel_XingShiJieShao")),
           list_(find(find("Panel_XingShi"), "Panel_LieBiao")),

@@ -22,7 +22,7 @@ constexpr double cardScale = 0.3, flashScale = 0.6, turning = 0.3, betweenCards 
 
 class EnlistOutcome10View : public Window {
 public:
-    EnlistOutcome10View() : Window("EnlistOutcome10View", "publish/SDShiLianChou.json")
+    EnlistOutcome10View() : Window("EnlistOutcome10View", "SDShiLianChou")
     {
         closeOn("btn_tuichu");
         onTap("btn_jixuzhaohuan",

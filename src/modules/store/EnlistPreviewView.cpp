@@ -37,7 +37,7 @@ std::vector<const HeroData*> pool(int kind)
 class EnlistPreviewView : public Window {
 public:
     EnlistPreviewView()
-        : Window("EnlistPreviewView", "publish/SDZhaoMuYuLan.json"),
+        : Window("EnlistPreviewView", "SDZhaoMuYuLan"),
           table_(find("Panel_liebiao")),
           tabs_(layout(), {{"Panel_haohan", "btn_haohan"}, {"Panel_yingxiogn", "btn_yingxiong"}, {"Panel_xingjiang", "btn_xingjiang"}},
               [this](int tab) { setTableView(tab + 1); })
@@ -52,7 +52,7 @@ private:
         constexpr const char* names[] = {"好汉", "英雄", "星将"};
         StoreModel::getInstance().setEnlistPreviewType(kind);
         setText("text_tishi", fmt::format("使用{}招募可以获得下列一名英雄", names[kind - 1]));
-        table_.lazyLoad(gridOf<HeroPreviewItem>("publish/SDZhaoMuYuLanLB.json", cells, Array::toArray(pool(kind), inRow)));
+        table_.lazyLoad(gridOf<HeroPreviewItem>("SDZhaoMuYuLanLB", cells, Array::toArray(pool(kind), inRow)));
     }
 
     TableViewUtils table_;

@@ -11,7 +11,7 @@ using Const = protocol::GameModelConst;
 
 class StarWillEnlistView : public Window {
 public:
-    StarWillEnlistView() : Window("StarWillEnlistView", "publish/SDXingJiangZhaoMu.json")
+    StarWillEnlistView() : Window("StarWillEnlistView", "SDXingJiangZhaoMu")
     {
         closeOn("btn_close_nor");
         for (const auto& [button, count] : {std::pair{"btn_zhaomu01", 1}, {"btn_zhaomu02", 10}})

@@ -36,7 +36,7 @@ template <class Part, class Row> stage::TableSource shelf(const std::string& lay
 class StoreView : public Window {
 public:
     StoreView()
-        : Window("StoreView", "publish/SDMain.json"),
+        : Window("StoreView", "SDMain"),
           enlist_(find("Panel_zhaomuhaohan")),
           props_(find(find("Panel_daoju"), "Panel_liebiao")),
           gifts_(find(find("Panel_libao"), "Panel_liebiao")),
@@ -80,9 +80,9 @@ private:
     void fill(StoreModule::Tab tab)
     {
         if (tab == StoreModule::VIEW_TYPE_PROPS)
-            props_.lazyLoad(shelf<PropsListItem, ShopPropsData>("publish/SDDaoJuLB.json", {"Panel_DaoJu01", "Panel_DaoJu02"}));
+            props_.lazyLoad(shelf<PropsListItem, ShopPropsData>("SDDaoJuLB", {"Panel_DaoJu01", "Panel_DaoJu02"}));
         if (tab != StoreModule::VIEW_TYPE_GIFT) return;
-        gifts_.lazyLoad(shelf<GiftListItem, VipGiftBagData>("publish/SDLiBaoLB.json", {"Panel_VIPLiBao01", "Panel_VIPLiBao02"}));
+        gifts_.lazyLoad(shelf<GiftListItem, VipGiftBagData>("SDLiBaoLB", {"Panel_VIPLiBao01", "Panel_VIPLiBao02"}));
         GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_tab3);
     }
 

@@ -11,7 +11,7 @@ namespace {
 
 class VipBuyWindow : public Window {
 public:
-    explicit VipBuyWindow(const VipGiftBagData& bag) : Window("VipBuyWindow", "publish/SDChaoJiLiBao.json")
+    explicit VipBuyWindow(const VipGiftBagData& bag) : Window("VipBuyWindow", "SDChaoJiLiBao")
     {
         const std::string level = ItemUtils::getRoleViewVipIcon(bag.id);
         find<stage::Image>("ic_vip").setPicture(level);
@@ -29,7 +29,7 @@ public:
 
 class VipGiftPreviewView : public Window {
 public:
-    explicit VipGiftPreviewView(const VipGiftBagData& bag) : Window("VipGiftPreviewView", "publish/SDLiBaoYuLan.json")
+    explicit VipGiftPreviewView(const VipGiftBagData& bag) : Window("VipGiftPreviewView", "SDLiBaoYuLan")
     {
         find<stage::Image>("ic_vip00").setPicture(ItemUtils::getRoleViewVipIcon(bag.id));
         closeOn("btn_close_nor");

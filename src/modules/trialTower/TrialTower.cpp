@@ -46,8 +46,7 @@ std::string conditionOf(const FloorConditionData& floor)
 /// One floor at a time: its enemy, whom a tap fights, its condition and what it gives.
 class TowerWindow : public Window {
 public:
-    TowerWindow()
-        : Window("TrialTower", "publish/DaPoLianHuanMa.json"), enemy_(find<stage::Image>("icon_jiaose")), near_(enemy_.position()), lists_(layout())
+    TowerWindow() : Window("TrialTower", "DaPoLianHuanMa"), enemy_(find<stage::Image>("icon_jiaose")), near_(enemy_.position()), lists_(layout())
     {
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_hero, enemy_);

@@ -8,7 +8,7 @@ namespace {
 
 class Extra : public Window {
 public:
-    explicit Extra(const protocol::DropItemVo& reward) : Window("CombleResultView", "HDFBShengLiJL.json")
+    explicit Extra(const protocol::DropItemVo& reward) : Window("CombleResultView", "HDFBShengLiJL")
     {
         find("Bg_DiKuang").run(stage::forever(stage::rotateBy(1, 180)));
         const auto icon = find("Panel_Item").addChild(std::make_shared<IconPanel>());

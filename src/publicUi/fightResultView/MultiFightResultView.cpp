@@ -14,7 +14,7 @@ constexpr int dropsInRow = 6;
 
 std::shared_ptr<stage::Widget> headingOf(int run)
 {
-    const auto heading = UIManager::getUIByName("res/publish/SaoDangLB.json");
+    const auto heading = UIManager::getUIByName("SaoDangLB");
     heading->setAnchor({0, 0});
     stage::find<stage::Text>(*heading, "AtlasLabel_dixcino").setNumber(run);
     return heading;
@@ -22,7 +22,7 @@ std::shared_ptr<stage::Widget> headingOf(int run)
 
 class Sweep : public Window {
 public:
-    explicit Sweep(const protocol::SectionRewardVo& sweep) : Window("MultiFightResultView", "FBLianZhanShengLi.json")
+    explicit Sweep(const protocol::SectionRewardVo& sweep) : Window("MultiFightResultView", "FBLianZhanShengLi")
     {
         const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
         const SectionData* section = DataCache::getSectionData(sweep.sectionDataId);

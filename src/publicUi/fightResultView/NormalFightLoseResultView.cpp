@@ -24,7 +24,7 @@ constexpr stage::Vec2 besideLineUp{560, 74};
 
 class Defeat : public FightResultWindow {
 public:
-    Defeat(FightPtr fight, Leave leave) : FightResultWindow(windowName, "FBShiBai.json", std::move(leave)), fight_(std::move(fight))
+    Defeat(FightPtr fight, Leave leave) : FightResultWindow(windowName, "FBShiBai", std::move(leave)), fight_(std::move(fight))
     {
         stage::Widget& duel = find("Panel_ShiBai02");
         duel.setVisible(false);

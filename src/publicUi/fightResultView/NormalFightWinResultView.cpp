@@ -29,7 +29,7 @@ constexpr int dropsInRow = 4;
 
 class Victory : public FightResultWindow {
 public:
-    Victory(FightPtr fight, Leave leave) : FightResultWindow(windowName, "FBShengLi.json", std::move(leave)), fight_(std::move(fight))
+    Victory(FightPtr fight, Leave leave) : FightResultWindow(windowName, "FBShengLi", std::move(leave)), fight_(std::move(fight))
     {
         setVisible(false);  // until the server tells what was won
     }

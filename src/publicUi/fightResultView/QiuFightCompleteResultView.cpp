@@ -7,7 +7,7 @@ namespace {
 
 class BossSummary : public Window {
 public:
-    BossSummary(const protocol::QiuEndVo& end, std::function<void()> confirmed) : Window("QiuFightCompleteResultView", "publish/MoWangJiangLi.json")
+    BossSummary(const protocol::QiuEndVo& end, std::function<void()> confirmed) : Window("QiuFightCompleteResultView", "MoWangJiangLi")
     {
         setText("text_jishashu", end.killer.empty() ? "暂无" : end.killer);
         setNumber("text_gongjishu", end.damage);

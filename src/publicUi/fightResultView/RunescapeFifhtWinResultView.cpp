@@ -54,7 +54,7 @@ Prizes prizesOf(const DuelResult& result)
 class DuelVictory : public Window {
 public:
     DuelVictory(DuelResult result, std::function<void()> leave)
-        : Window("RunescapeFifhtWinResultView", "publish/HuoDongShengLi.json"),
+        : Window("RunescapeFifhtWinResultView", "HuoDongShengLi"),
           result_(std::move(result)),
           raid_(std::get_if<protocol::SnatchResultVo>(&result_)),
           leave_(std::move(leave)),

@@ -36,7 +36,7 @@ void end(stage::Weak<stage::Node>& node)
 void GuiderView::showContent(const std::string& words, int corner)
 {
     end(bubble);
-    const auto layout = UIManager::getUIByName("XinShouZhiYin.json");
+    const auto layout = UIManager::getUIByName("XinShouZhiYin");
     layout->setScale(GameScreen::UI_SCALE);
     layout->setAnchor({0, 0});
     layout->setPosition(0, 0);

@@ -18,7 +18,7 @@ const std::map<std::string, void (*)()> systems = {
 
 class NewSystem : public Window {
 public:
-    explicit NewSystem(const GuideStepData& step) : Window("NewSystemView", "XinXiTongKaiFang.json")
+    explicit NewSystem(const GuideStepData& step) : Window("NewSystemView", "XinXiTongKaiFang")
     {
         find<stage::Image>("Eff_GuangQuan").setPicture("images/guide/" + step.icon + ".png");
         setText("Txt_XiTong", "【" + step.name + "】");

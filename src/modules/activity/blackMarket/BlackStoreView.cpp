@@ -25,7 +25,7 @@ constexpr std::int64_t renewedEvery = 7'200'000;
 }  // namespace
 
 BlackStoreView::BlackStoreView()
-    : Cell("publish/JCHDShenMiShangDian.json"), list_(find<stage::ListView>("ListView_lieBiao")), renewal_(find<stage::Text>("Text_ShuaXinShiJian"))
+    : Cell("JCHDShenMiShangDian"), list_(find<stage::ListView>("ListView_lieBiao")), renewal_(find<stage::Text>("Text_ShuaXinShiJian"))
 {
     list_.setTemplate(stage::takeOut(find("Panel_LieBiao")));
     find<stage::Panel>("Panel_shuaxinshuoming").setText("");

@@ -7,7 +7,7 @@
 
 using protocol::GeodeBoxVo;
 
-GeodeBoxView::GeodeBoxView() : Cell("publish/JCHDJuBaoPenTanBao.json")
+GeodeBoxView::GeodeBoxView() : Cell("JCHDJuBaoPenTanBao")
 {
     showActivityDocs(find<stage::ScrollView>("ScrollView_NeiRong"), protocol::GameModelConst::ActiviteVo_ACTIVITE_CORNUCOPIA_ID);
     show({});

@@ -13,7 +13,7 @@ constexpr double turning = 0.8, othersAfter = 1;
 /// Cards that lie face down. The one that is tapped shows what was won, the others what might have been.
 class Dig : public Window {
 public:
-    explicit Dig(const GeodeBoxVo& box) : Window("GeodeBoxView2", "publish/JuBaoPenTanBao.json")
+    explicit Dig(const GeodeBoxVo& box) : Window("GeodeBoxView2", "JuBaoPenTanBao")
     {
         for (int number = 1; auto* card = seek("Icon_TanBao0" + std::to_string(number)); ++number) {
             cards_.push_back({card, nullptr});

@@ -10,7 +10,7 @@
 using protocol::ValentineItemVo;
 using protocol::ValentineVo;
 
-ValentineView::ValentineView() : Cell("publish/JCHDQingRenJie.json")
+ValentineView::ValentineView() : Cell("JCHDQingRenJie")
 {
     auto& list = find<stage::ListView>("ListView_LieBiao");
     list.setTemplate(stage::takeOut(find("Panel_LieBiao")));

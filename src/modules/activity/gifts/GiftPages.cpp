@@ -27,7 +27,7 @@ const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getP
 
 }  // namespace
 
-FirstRechargeView::FirstRechargeView() : Cell("publish/JCHDShouChong.json")
+FirstRechargeView::FirstRechargeView() : Cell("JCHDShouChong")
 {
     if (auto* glow = seek("Eff_Guang")) glow->run(stage::forever(stage::sequence({stage::fadeOut(0.5), stage::fadeIn(0.5)})));
     stage::Widget& button = find("Btn_ChongZhi");
@@ -69,7 +69,7 @@ private:
     const GrowUpPlanData& step_;
 };
 
-GrowingPlanView::GrowingPlanView() : Cell("publish/JCHDChengZhangJiHua.json")
+GrowingPlanView::GrowingPlanView() : Cell("JCHDChengZhangJiHua")
 {
     auto& list = find<stage::ListView>("ListView_LieBiao");
     list.setTemplate(stage::takeOut(find("Panel_LieBiao")));
@@ -93,7 +93,7 @@ void GrowingPlanView::buy()
     });
 }
 
-EatSesameSeedCakeView::EatSesameSeedCakeView() : Cell("publish/JCHDChiShaoBin.json")
+EatSesameSeedCakeView::EatSesameSeedCakeView() : Cell("JCHDChiShaoBin")
 {
     updateEatState(gifts().getGiftVo()->pizzaStatus);
     onTap("Btn_Chi", [this] {
@@ -111,7 +111,7 @@ void EatSesameSeedCakeView::updateEatState(int status)
     for (const char* name : {"Ic_ShaoBing", "Btn_Chi"}) setVisibleOf(name, status == Const::PlayerGiftBagVo_PIZZA_CAN_EAT);
 }
 
-VipLoginGiftView::VipLoginGiftView() : Cell("publish/JCHDVipFuLi.json")
+VipLoginGiftView::VipLoginGiftView() : Cell("JCHDVipFuLi")
 {
     const int level = player().vipLevel;
     find<stage::Image>("Text_Vip").setPicture(ItemUtils::getRoleViewVipIcon(level));

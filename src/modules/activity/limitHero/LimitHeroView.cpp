@@ -32,7 +32,7 @@ std::vector<int> heroesIn(const std::string& text)
 }  // namespace
 
 LimitHeroView::LimitHeroView()
-    : Cell("publish/JCHDXianShiXingJiang.json"),
+    : Cell("JCHDXianShiXingJiang"),
       pages_(find<stage::PageView>("PageView_JueSe")),
       ranking_(find<stage::ListView>("ListView_JiFen")),
       end_(find<stage::Text>("Text_DaoJiShi02")),

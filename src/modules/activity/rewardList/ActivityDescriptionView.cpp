@@ -16,7 +16,7 @@ class ActivityDescriptionView : public Cell {
 public:
     ActivityDescriptionView(
         int activity, const std::string& background, const std::string& hero, protocol::Request<protocol::ActivityPeriodVo> period)
-        : Cell("publish/JCHDFuBenJingJiChang.json")
+        : Cell("JCHDFuBenJingJiChang")
     {
         find<stage::Image>("Bg_LeiJiChongZhi").setPicture("images/NewUi/BackGround/" + background + ".png");
         find<stage::Image>("Item_126").setPicture(ItemUtils::getHeroBigIcon(hero));

@@ -81,7 +81,7 @@ private:
     std::vector<Step> steps_;
 };
 
-constexpr auto list = "publish/JCHDLeiJiChongZhiXiaoFei.json";
+constexpr auto list = "JCHDLeiJiChongZhiXiaoFei";
 constexpr auto days = "累计登陆{}天即可以领取({}/{})";
 
 template <class Kind> ActivityPage page(const Kind& kind) { return std::make_shared<Page<Kind>>(kind); }
@@ -119,6 +119,6 @@ ActivityPage makeAccumulateLoginPage()
 ActivityPage makeNewYearPage()
 {
     static const Kind<protocol::NewYearVo, NewYearData, int> kind{
-        "publish/JCHDXinNianHuoDong.json", nullptr, days, Asked::newYearInfoRequest, &protocol::NewYearVo::loginDays};
+        "JCHDXinNianHuoDong", nullptr, days, Asked::newYearInfoRequest, &protocol::NewYearVo::loginDays};
     return page(kind);
 }

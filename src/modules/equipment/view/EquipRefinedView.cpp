@@ -55,7 +55,7 @@ private:
 class EquipRefinedView : public Window {
 public:
     EquipRefinedView(const protocol::PackItemVo& item, const EquipRefinedVo& state)
-        : Window("EquipRefinedView", "publish/ZhuangBeiXiLian.json"), card_(layout(), {.picture = "ic_zhuangbei"}), ownId_(item.extension->id)
+        : Window("EquipRefinedView", "ZhuangBeiXiLian"), card_(layout(), {.picture = "ic_zhuangbei"}), ownId_(item.extension->id)
     {
         closeOn("btn_guanbi");
         showPiece(item);

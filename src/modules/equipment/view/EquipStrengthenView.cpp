@@ -25,7 +25,7 @@ using protocol::EquipUpgradeVo;
 class EquipStrengthenView : public Window {
 public:
     explicit EquipStrengthenView(const protocol::PackItemVo& item)
-        : Window("EquipStrengthenView", "publish/ZhuangBeiQiangHua.json"),
+        : Window("EquipStrengthenView", "ZhuangBeiQiangHua"),
           row_(*DataCache::getEquipData(item.itemId)),
           card_(layout(), {.picture = "ic_zhuangbei"}),
           item_(item)

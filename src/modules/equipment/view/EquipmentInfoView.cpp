@@ -64,7 +64,7 @@ private:
 class EquipmentInfoView : public Window {
 public:
     EquipmentInfoView(const PackItemPtr& item, Whose whose, CarriedActions carried)
-        : Window("EquipmentInfoView", "publish/ZhuangBeiXinXi.json"),
+        : Window("EquipmentInfoView", "ZhuangBeiXinXi"),
           row_(*DataCache::getEquipData(item->itemId)),
           panel_(find(row_.suitDataId ? "Panel_taozhuang" : "Panel_putong")),
           card_(panel_, {.picture = "ic_zhuangbei"}),

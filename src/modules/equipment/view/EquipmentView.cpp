@@ -53,7 +53,7 @@ private:
 class EquipmentView : public Window {
 public:
     EquipmentView()
-        : Window("EquipmentView", "publish/ZhuangBei.json"),
+        : Window("EquipmentView", "ZhuangBei"),
           table_(find("Panel_liebiao")),
           tabs_(layout(), {{"Panel_zhuangbei", "btn_zhuangbei"}, {"Panel_suipian", "btn_suipian"}}, [this](int) { refresh(); })
     {
@@ -103,8 +103,8 @@ private:
             EquipmentModel::getInstance().setTableIndex(int(row - rows.begin()));
             EquipModule::showEquipInfoView(item, HeroLineUpMainView::DATA_TYPE::myPlayer);
         };
-        table_.lazyLoad(gridOf<EquipmentItem>(
-                            "publish/ZhuangBeiLB.json", {"Panel_neirong00", "Panel_neirong01", "Panel_neirong02", "Panel_neirong03"}, rows, open),
+        table_.lazyLoad(
+            gridOf<EquipmentItem>("ZhuangBeiLB", {"Panel_neirong00", "Panel_neirong01", "Panel_neirong02", "Panel_neirong03"}, rows, open),
             EquipmentModel::getInstance().getTableIndex().value_or(0));
     }
 
@@ -121,8 +121,8 @@ private:
         PackItems items = pack->items;
         EquipmentModel::sortDebris(items);
         const std::function compound = [this](int entryId) { this->compound(entryId); };
-        table_.lazyLoad(gridOf<DebrisItem>("publish/ZhuangBeiSPLB.json", {"Panel_neirong00", "Panel_neirong01", "Panel_neirong02"},
-            Array::toArray(items, fragmentsInRow), compound, nullptr));
+        table_.lazyLoad(gridOf<DebrisItem>(
+            "ZhuangBeiSPLB", {"Panel_neirong00", "Panel_neirong01", "Panel_neirong02"}, Array::toArray(items, fragmentsInRow), compound, nullptr));
     }
 
     void compound(int entryId)

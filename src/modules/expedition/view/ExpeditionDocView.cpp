@@ -15,7 +15,7 @@ constexpr const char* rules = "1、40级以上的英雄可以参加远征；\n"
 
 class ExpeditionDocView : public Window {
 public:
-    ExpeditionDocView() : Window("ExpeditionDocView", "publish/YZGuiZe.json")
+    ExpeditionDocView() : Window("ExpeditionDocView", "YZGuiZe")
     {
         const auto text = std::make_shared<stage::Text>(rules, stage::TextStyle{.size = 20, .least = 16});
         text->setAnchor({0, 0});

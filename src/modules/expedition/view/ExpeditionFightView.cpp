@@ -16,7 +16,7 @@ namespace {
 /// Who guards a stage.
 class ExpeditionFightView : public Window {
 public:
-    explicit ExpeditionFightView(int stage) : Window("ExpeditionFightView", "publish/YZZhanDou.json")
+    explicit ExpeditionFightView(int stage) : Window("ExpeditionFightView", "YZZhanDou")
     {
         for (const char* later : {"bg_pingzhi", "text_yizhansheng", "Btn_BuZheng", "Btn_zhandou"}) setVisibleOf(later, false);
         setText("Text_JueSeName", "");

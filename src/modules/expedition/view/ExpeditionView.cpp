@@ -16,7 +16,7 @@ constexpr stage::Size map{2100, 640};
 /// The way past all rivals.
 class ExpeditionView : public Window, public CoversView {
 public:
-    ExpeditionView() : Window("ExpeditionView", "publish/YZMain.json"), map_(find<stage::ScrollView>("ScrollView_4"))
+    ExpeditionView() : Window("ExpeditionView", "YZMain"), map_(find<stage::ScrollView>("ScrollView_4"))
     {
         map_.setInnerSize(map);
         find("bg_ditu").setScale(1 / GameScreen::UI_SCALE);  // up to the edges of every display

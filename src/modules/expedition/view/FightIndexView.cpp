@@ -20,7 +20,7 @@ ExpeditionModel& model() { return ExpeditionModel::getInstance(); }
 
 }  // namespace
 
-FightIndexView::FightIndexView(int stage) : Cell("publish/YZMainGuanKa.json"), stage_(stage)
+FightIndexView::FightIndexView(int stage) : Cell("YZMainGuanKa"), stage_(stage)
 {
     setPosition(places[stage - 1]);
     onTap("icon_guanka", [this] { ExpeditionFactory::openExpeditionFightView(stage_); });

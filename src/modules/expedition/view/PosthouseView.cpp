@@ -58,7 +58,7 @@ private:
 
 class PosthouseView : public Window {
 public:
-    PosthouseView() : Window("PosthouseView", "publish/YZYiZhan.json"), table_(find("Panel_Load"))
+    PosthouseView() : Window("PosthouseView", "YZYiZhan"), table_(find("Panel_Load"))
     {
         closeOn("Btn_BuanBi");
         onTap("Btn_ShuaXin", [this] { offerRefresh(); });
@@ -79,7 +79,7 @@ private:
             if (offer.size() > 1) offers.push_back(offer[1]);
         setNumber("Text_XiaoHaoShu", posthouse.refreshNeedCard);
         showCards();
-        table_.lazyLoad(gridOf<PosthouseOffer>("publish/YZYiZhanLB.json", cells, Array::toArray(offers, inRow)));
+        table_.lazyLoad(gridOf<PosthouseOffer>("YZYiZhanLB", cells, Array::toArray(offers, inRow)));
     }
 
     void offerRefresh()

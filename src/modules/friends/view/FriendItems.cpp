@@ -30,7 +30,7 @@ void showFriend(stage::Widget& row, const protocol::FriendVo& data)
 }  // namespace
 
 MyFriendsListItem::MyFriendsListItem(std::function<void()> gave, std::function<void(const protocol::FriendVo&)> interact)
-    : Cell("publish/HYWodeHaoYouLB.json"), gave_(std::move(gave)), interact_(std::move(interact))
+    : Cell("HYWodeHaoYouLB"), gave_(std::move(gave)), interact_(std::move(interact))
 {
 }
 

@@ -19,7 +19,7 @@ constexpr int longestName = 12, longestLetter = 50;
 
 class FriendsView : public Window {
 public:
-    FriendsView() : Window("FriendsView", "publish/HaoYou.json"), table_(find("Panel_liebiao"))
+    FriendsView() : Window("FriendsView", "HaoYou"), table_(find("Panel_liebiao"))
     {
         closeOn("btn_guanbi");
         find<stage::ListView>("ListView_tuijian").setTemplate(stage::takeOut(find("Panel_wanjia")));

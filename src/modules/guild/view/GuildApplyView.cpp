@@ -20,7 +20,7 @@ constexpr int longestName = 8;
 class GuildApplyView : public Window {
 public:
     explicit GuildApplyView(bool mayApply)
-        : Window("GuildApplyView", "publish/ShenQingShanZhai.json"), mayApply_(mayApply), list_(find<stage::ListView>("ListView_shanzhaixinxi"))
+        : Window("GuildApplyView", "ShenQingShanZhai"), mayApply_(mayApply), list_(find<stage::ListView>("ListView_shanzhaixinxi"))
     {
         closeOn("btn_guanbi");
         find<stage::Image>("txt_biaoti")

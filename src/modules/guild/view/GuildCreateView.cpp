@@ -14,7 +14,7 @@ enum Payment { GOLD = 1, SILVER };
 
 class GuildCreateView : public Window {
 public:
-    GuildCreateView() : Window("GuildCreateView", "publish/ChuangJianShanZhai.json")
+    GuildCreateView() : Window("GuildCreateView", "ChuangJianShanZhai")
     {
         closeOn("btn_guanbi");
         auto& name = find<stage::TextField>("text_shanzhaimingchen");

@@ -27,12 +27,12 @@ public:
 /// What has happened in the guild.
 class GuildDynamicView : public Window {
 public:
-    GuildDynamicView() : Window("GuildDynamicView", "publish/ShanZhaiDongTai.json"), table_(find("Panel_chengyuandongtai"))
+    GuildDynamicView() : Window("GuildDynamicView", "ShanZhaiDongTai"), table_(find("Panel_chengyuandongtai"))
     {
         closeOn("btn_guanbi");
         ask(protocol::GuildService::guildDynamicRequest(), [this](const std::vector<GuildDynamicVo>& entries) {
-            table_.lazyLoad(gridOf<GuildDynamicListItem>(
-                "publish/ShanZhaiDongTaiLB.json", {"bg_chengyuandongtai", "bg_chengyuandongtai1"}, Array::toArray(entries, 2)));
+            table_.lazyLoad(
+                gridOf<GuildDynamicListItem>("ShanZhaiDongTaiLB", {"bg_chengyuandongtai", "bg_chengyuandongtai1"}, Array::toArray(entries, 2)));
         });
     }
 

@@ -31,7 +31,7 @@ const std::vector<std::string> halves = {"bg_chengyuanxinxi", "bg_chengyuanxinxi
 /// The members and, for those who manage the guild, who wants to join it.
 class GuildMemberView : public GuildWindow {
 public:
-    GuildMemberView() : GuildWindow("GuildMemberView", "publish/ShanZhaiChengYuan.json"), table_(find("Panel_chengyuanxinxi"))
+    GuildMemberView() : GuildWindow("GuildMemberView", "ShanZhaiChengYuan"), table_(find("Panel_chengyuanxinxi"))
     {
         closeOn("btn_guanbi");
         for (const char* page : {"Panel_shanzhaichengyuan", "Panel_shenheliebiao"}) {
@@ -73,7 +73,7 @@ private:
             if (!find("Panel_shanzhaichengyuan").visible()) return;
             spars_ = members.empty() ? 0 : members.front().compareNotesTimes;
             const std::function manage = [this](const MemberListVo& member) { this->manage(member); };
-            table_.lazyLoad(gridOf<GuildMemberListItem>("publish/ShanZhaiChengYuanLB.json", halves, Array::toArray(members, 2), manage));
+            table_.lazyLoad(gridOf<GuildMemberListItem>("ShanZhaiChengYuanLB", halves, Array::toArray(members, 2), manage));
         });
     }
 
@@ -89,7 +89,7 @@ private:
             if (!find("Panel_shenheliebiao").visible()) return;
             if (std::exchange(firstView_, false) && applicants.empty()) ErrorMessageManager::showError("当前没有申请请求！");
             const std::function decide = [this](const protocol::Id& id, GuildExamineListItem::Answer answer) { this->decide(id, answer); };
-            table_.lazyLoad(gridOf<GuildExamineListItem>("publish/ShenHeLieBiaoLB.json", halves, Array::toArray(applicants, 2), decide));
+            table_.lazyLoad(gridOf<GuildExamineListItem>("ShenHeLieBiaoLB", halves, Array::toArray(applicants, 2), decide));
         });
     }
 

@@ -10,7 +10,7 @@ constexpr int longestNotice = 30;
 
 class GuildNoticeView : public Window {
 public:
-    GuildNoticeView() : Window("GuildNoticeView", "publish/ShanZhaiGongGao.json")
+    GuildNoticeView() : Window("GuildNoticeView", "ShanZhaiGongGao")
     {
         closeOn("btn_guanbi");
         closeOn("btn_quxiao");

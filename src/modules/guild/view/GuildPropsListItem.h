@@ -12,7 +12,7 @@ struct GuildGoods {
 class GuildPropsListItem : public Cell {
 public:
     /// `exchange` gets what was chosen.
-    explicit GuildPropsListItem(std::function<void(const GuildGoods&)> exchange) : Cell("publish/KeZhanLB.json"), exchange_(std::move(exchange)) {}
+    explicit GuildPropsListItem(std::function<void(const GuildGoods&)> exchange) : Cell("KeZhanLB"), exchange_(std::move(exchange)) {}
     void setItemData(const GuildGoods& goods);
 
 private:

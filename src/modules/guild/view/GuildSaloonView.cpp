@@ -15,7 +15,7 @@ constexpr Tier tiers[] = {{3, "bg_chujijianshe"}, {2, "bg_zhongjijianshe"}, {1, 
 /// Where members donate.
 class GuildSaloonView : public GuildWindow {
 public:
-    GuildSaloonView() : GuildWindow("GuildSaloonView", "publish/JuYiTing.json")
+    GuildSaloonView() : GuildWindow("GuildSaloonView", "JuYiTing")
     {
         closeOn("btn_guanbi");
         for (const Tier& tier : tiers)

@@ -3,6 +3,7 @@
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildPropsListItem.h"
 #include "modules/guild/view/GuildWindow.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CountDown.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 #include "scenes/SceneManager.h"
@@ -15,12 +16,12 @@ using protocol::GuildService;
 /// The inn. Its treasures change twice a day; the other goods stay.
 class GuildShopView : public GuildWindow {
 public:
-    GuildShopView()
-        : GuildWindow("GuildShopView", "publish/KeZhan.json"), table_(find("Panel_duihuandaoju")), refresh_(find<stage::Text>("text_daojishino"))
+    GuildShopView() : GuildWindow("GuildShopView", "KeZhan"), table_(find("Panel_duihuandaoju")), refresh_(find<stage::Text>("text_daojishino"))
     {
         closeOn("btn_guanbi");
         find(find("Panel_zhenxi"), "Btn_WoDeHaoYou").onTap([this] { showTab(false); });
         find(find("Panel_daoju"), "Btn_WoDeHaoYou").onTap([this] { showTab(true); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { show(); });
         showBuilding(GuildBuilding::shop, "text_shengjisuoxuno");
         updataGuildData();

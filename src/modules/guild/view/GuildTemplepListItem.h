@@ -6,7 +6,7 @@
 /// What a kowtow gives at one level of the temple.
 class GuildTemplepListItem : public Cell {
 public:
-    GuildTemplepListItem() : Cell("publish/JiangLiYuLanLB.json") {}
+    GuildTemplepListItem() : Cell("JiangLiYuLanLB") {}
     /// After a kowtow it tells what has become of the player's stamina.
     void setItemData(const TempleRewardsData& reward, bool received);
 

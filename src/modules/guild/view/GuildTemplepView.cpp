@@ -6,6 +6,7 @@
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildTemplepListItem.h"
 #include "modules/guild/view/GuildWindow.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 #include "scenes/SceneManager.h"
 #include "utils/TableViewUtils.h"
@@ -24,11 +25,12 @@ std::vector<TempleRewardsData> rewards(int firstLevel, int lastLevel)
 /// A kowtow brings prestige, silver and stamina; the first of the day is free.
 class GuildTemplepView : public GuildWindow {
 public:
-    GuildTemplepView() : GuildWindow("GuildTemplepView", "publish/GuanGongMiao.json")
+    GuildTemplepView() : GuildWindow("GuildTemplepView", "GuanGongMiao")
     {
         closeOn("btn_guanbi");
         onTap("btn_jiangliyulan", GuildModule::openGuildTemplepPreView);
         onTap("btn_canbai", [this] { kowtow(); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
         showBuilding(GuildBuilding::temple, "text_shengjisuoxuno");
         show({1, 0});
@@ -67,7 +69,7 @@ private:
 
 class GuildTemplepPreView : public Window {
 public:
-    GuildTemplepPreView() : Window("GuildTemplepPreView", "publish/JiangLiYuLan.json")
+    GuildTemplepPreView() : Window("GuildTemplepPreView", "JiangLiYuLan")
     {
         closeOn("Btn_GuanBi");
         TableViewUtils(find("Panel_yulanliebiao")).lazyLoad(GuildTemplepListItem::rowsFor(rewards(1, 10), false));

@@ -27,7 +27,7 @@ const House houses[] = {
 /// The hall.
 class GuildView : public GuildWindow {
 public:
-    GuildView() : GuildWindow("GuildView", "publish/ShanZhai.json")
+    GuildView() : GuildWindow("GuildView", "ShanZhai")
     {
         closeOn("btn_guanbi");
         onTap("btn_qitashanzhai", [] { GuildModule::openGuildApplyView(); });

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CommonHintWindow.h"
 
 using protocol::GuildService;
@@ -11,11 +10,6 @@ using Status = protocol::GuildUpgradeStatusVo;
 const GuildBuilding GuildBuilding::saloon{1, "聚义堂", &Status::saloonLevel, &Status::saloonStatus, &Status::saloon};
 const GuildBuilding GuildBuilding::shop{2, "客栈", &Status::shopLevel, &Status::shopStatus, &Status::shop};
 const GuildBuilding GuildBuilding::temple{3, "关公庙", &Status::templeLevel, &Status::templeStatus, &Status::temple};
-
-GuildWindow::GuildWindow(std::string cname, const std::string& layoutPath) : Window(std::move(cname), layoutPath)
-{
-    listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
-}
 
 void GuildWindow::updataGuildData()
 {

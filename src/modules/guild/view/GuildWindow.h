@@ -16,7 +16,7 @@ struct GuildBuilding {
 
 class GuildWindow : public Window {
 protected:
-    GuildWindow(std::string cname, const std::string& layoutPath);
+    using Window::Window;
 
     static GuildModel& model() { return GuildModel::getInstance(); }
     /// Asks for the guild anew; every open window of it hears UPDATA_GUILD_DATA.

@@ -45,7 +45,7 @@ private:
 
 class Picker : public Window {
 public:
-    Picker(const PackItems& items, Choose choose) : Window("EquipSelectedView", "res/publish/GengHuanZhuangBei.json"), table_(find("Panel_equip"))
+    Picker(const PackItems& items, Choose choose) : Window("EquipSelectedView", "GengHuanZhuangBei"), table_(find("Panel_equip"))
     {
         closeOn("btn_close_nor");
         const Choose chosen = [this, choose = std::move(choose)](const PackItemPtr& item) {
@@ -56,8 +56,7 @@ public:
             items, [](const PackItemPtr& item) { return !PlayerHeroManager::getInstance().getPlayerHeroVo(item->extension->heroId); });
         const int first = free == items.end() ? 0 : int(free - items.begin() + 1) / 2 - 1;
         table_.lazyLoad(
-            gridOf<EquipListItem>("publish/GengHuanZhuangBeiLB.json", {"bg_zizhikuang01", "bg_zizhikuang02"}, Array::toArray(items, 2), chosen),
-            first);
+            gridOf<EquipListItem>("GengHuanZhuangBeiLB", {"bg_zizhikuang01", "bg_zizhikuang02"}, Array::toArray(items, 2), chosen), first);
     }
 
 private:

@@ -26,7 +26,7 @@ BOOST_DESCRIBE_STRUCT(InstalledResources, (), (version))
 }  // namespace
 
 LoginView::LoginView(std::function<void()> onLoginComplete)
-    : View("LoginView", "res/publish/login.json"), account_(find("Panel_zhuce")), servers_(find("Panel_fuwuqi")), role_(find("Panel_chuangjianjuese"))
+    : View("LoginView", "login"), account_(find("Panel_zhuce")), servers_(find("Panel_fuwuqi")), role_(find("Panel_chuangjianjuese"))
 {
     buildBackground();
     showVersion();

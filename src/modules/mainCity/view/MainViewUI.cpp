@@ -48,7 +48,7 @@ void openStory()
 
 }  // namespace
 
-MainViewUI::MainViewUI() : View("MainView", "publish/main/MainNew.ExportJson"), player_(layout()), dots_(layout()), news_(layout())
+MainViewUI::MainViewUI() : View("MainView", "MainNew"), player_(layout()), dots_(layout()), news_(layout())
 {
     placeCorners();
     wireDrawer(settings_, "btn_set_nor");

@@ -17,7 +17,7 @@ constexpr int firstPrice = 50;  // in gold; each purchase of the day costs as mu
 
 class AddingEliteTime : public Window {
 public:
-    AddingEliteTime(PlayerAdventureManager::AdventurePtr adventure, int limit) : Window("AddingEliteTimeView", "res/publish/JingYingFBGouMai.json")
+    AddingEliteTime(PlayerAdventureManager::AdventurePtr adventure, int limit) : Window("AddingEliteTimeView", "JingYingFBGouMai")
     {
         const auto showPrice = [this, adventure] {
             setText("text_yuanbaoshuliang", fmt::format("{}元宝", (adventure->addEliteTimes + 1) * firstPrice));

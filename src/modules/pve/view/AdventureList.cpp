@@ -51,7 +51,7 @@ std::vector<protocol::ChapterPtr> chaptersOf(int type)
 }  // namespace
 
 AdventureList::AdventureList()
-    : Window("AdventureList", "res/publish/FuBen.json"),
+    : Window("AdventureList", "FuBen"),
       list_(find<stage::ListView>("ScrollView_liebiao")),
       chapterRow_(stage::takeOut(find("Panel_liebiao"))),
       activityRow_(stage::takeOut(find("Panel_huodongliebiao"))),

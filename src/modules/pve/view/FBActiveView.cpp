@@ -19,7 +19,7 @@ std::string nameOfDifficulty(int difficulty) { return fmt::format("images/NewUi/
 
 class FBActiveBoss : public Window {
 public:
-    FBActiveBoss(const protocol::IntervalMonstersVo& monsters, const SectionData& section) : Window("FBActiveBossView", "publish/HDFBTiaoZhan.json")
+    FBActiveBoss(const protocol::IntervalMonstersVo& monsters, const SectionData& section) : Window("FBActiveBossView", "HDFBTiaoZhan")
     {
         setText("Text_Item", fmt::format("{}", fmt::join(dropsOf(section.id), " ")));
         showDifficulty(section.difficulty);
@@ -52,7 +52,7 @@ private:
 
 class FBActive : public Window {
 public:
-    FBActive(const protocol::IntervalVo& interval, const Activity& activity) : Window("FBActiveView", "publish/HDFBNanDu.json")
+    FBActive(const protocol::IntervalVo& interval, const Activity& activity) : Window("FBActiveView", "HDFBNanDu")
     {
         setNumber("Text_CiShu", interval.*activity.timesLeft);
         for (int place = 0; place < Activity::difficulties; ++place)

@@ -25,7 +25,7 @@ constexpr int sweepTicket = 1099;
 class SectionWindow : public Window {
 public:
     explicit SectionWindow(const protocol::SectionPtr& section)
-        : Window("NewSectionInfoView", "BossJuDian.json"), data_(*DataCache::getSectionData(section->sectionDataId)), section_(section)
+        : Window("NewSectionInfoView", "BossJuDian"), data_(*DataCache::getSectionData(section->sectionDataId)), section_(section)
     {
         using Story = PlayerAdventureManager;
         showPlace();

@@ -14,7 +14,7 @@ constexpr int resetItem = 1215, goldInstead = 20;
 
 class ResetOffer : public Window {
 public:
-    explicit ResetOffer(int sectionDataId) : Window("RefreshTips", "publish/ShuaXin.json")
+    explicit ResetOffer(int sectionDataId) : Window("RefreshTips", "ShuaXin")
     {
         setText("Text_WenBen01", "消耗1个");
         setText("Text_WenBen02", fmt::format("（当前拥有{}个）", PackageManager::getInstance().getPropsNum(resetItem)));

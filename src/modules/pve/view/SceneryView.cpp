@@ -32,7 +32,7 @@ constexpr double roomAfterLast = 110;
 }  // namespace
 
 SceneryView::SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId)
-    : Window("SceneryView", "JuDian.json"),
+    : Window("SceneryView", "JuDian"),
       vo_(std::move(chapter)),
       sceneryId_(sectionDataId),
       scroll_(find<stage::ScrollView>("ScrollView_judian")),

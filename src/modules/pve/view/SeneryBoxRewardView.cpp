@@ -17,7 +17,7 @@ namespace {
 class SeneryBoxReward : public Window {
 public:
     SeneryBoxReward(protocol::NormalChapterPtr chapter, int index, std::function<void()> taken)
-        : Window("SeneryBoxRewardView", "FBJiangLi.json"), chapter_(std::move(chapter)), index_(index), taken_(std::move(taken))
+        : Window("SeneryBoxRewardView", "FBJiangLi"), chapter_(std::move(chapter)), index_(index), taken_(std::move(taken))
     {
         const ChapterData& row = *DataCache::getChapterData(chapter_->chapterDataId);
         const int needed = starsForChest(row, index);

@@ -14,7 +14,7 @@ namespace {
 
 class RewardRow : public Cell {
 public:
-    RewardRow() : Cell("publish/TWJiangLiLB.json")
+    RewardRow() : Cell("TWJiangLiLB")
     {
         icons_ = addChild(std::make_shared<stage::Panel>(stage::Size{500, 130}));
         icons_->setPosition(14, 6);

@@ -5,7 +5,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 
-ReconnectHintUI::ReconnectHintUI() : Window("ReconnectHintUI", "publish/DuanXianChongLian.json")
+ReconnectHintUI::ReconnectHintUI() : Window("ReconnectHintUI", "DuanXianChongLian")
 {
     onTap("Btn_ChongXinLianJie", [this] { reconnect(); });
     onTap("Btn_GuanBi", [this] { reconnect(); });

@@ -5,7 +5,7 @@
 #include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CommonHintWindow.h"
 
-ReconnectUI::ReconnectUI() : Window("ReconnectUI", "publish/ChongLianZhong.json") { setText("text_zhengzailianjie", "正在连接"); }
+ReconnectUI::ReconnectUI() : Window("ReconnectUI", "ChongLianZhong") { setText("text_zhengzailianjie", "正在连接"); }
 
 void ReconnectUI::start()
 {

@@ -73,7 +73,7 @@ std::string title(sellType type)
 class SellView : public Window {
 public:
     explicit SellView(sellType type)
-        : Window("SellView", "publish/ChuShouDJBWYXZB.json"),
+        : Window("SellView", "ChuShouDJBWYXZB"),
           type_(type),
           count_(find<stage::Text>("text_shuliang")),
           list_(find("Panel_liebiao"), [this] { showSum(); })
@@ -91,9 +91,9 @@ private:
     void initData()
     {
         switch (type_) {
-        case sellType::hero: offer<SellItemHero>("publish/ChuShouYXLB.json", SellModel::heroes()); break;
-        case sellType::equip: offer<SellItemEquip>("publish/ChuShouZBLB.json", SellModel::equipment()); break;
-        case sellType::prop: offer<SellItemProp>("publish/ChuShouDJLB.json", SellModel::props()); break;
+        case sellType::hero: offer<SellItemHero>("ChuShouYXLB", SellModel::heroes()); break;
+        case sellType::equip: offer<SellItemEquip>("ChuShouZBLB", SellModel::equipment()); break;
+        case sellType::prop: offer<SellItemProp>("ChuShouDJLB", SellModel::props()); break;
         }
         list_.setTicks({});
     }

@@ -7,7 +7,7 @@ namespace {
 class StarLevelSellSelectView : public Window {
 public:
     StarLevelSellSelectView(SellModule::sellType type, std::function<void(const std::vector<int>&)> choose)
-        : Window("StarLevelSellSelectView", "publish/AnXingJiChuShou.json")
+        : Window("StarLevelSellSelectView", "AnXingJiChuShou")
     {
         const bool heroes = type == SellModule::sellType::hero;
         setVisibleOf("Panel_yingxiong", heroes);

@@ -29,7 +29,7 @@ using City = SiteModel::City;
 /// Before a fight for the city.
 class AttackCityView : public Window {
 public:
-    explicit AttackCityView(const SiteData& site) : Window("AttackCityView", "publish/DiPanJuDian.json")
+    explicit AttackCityView(const SiteData& site) : Window("AttackCityView", "DiPanJuDian")
     {
         find<stage::Image>("txt_biaoti").setPicture(site::cityTitle(site.id).title);
         if (const SectionData* guard = DataCache::getSectionData(site.sectionId)) {
@@ -48,7 +48,7 @@ public:
 /// What a higher level brings, and what it costs.
 class CityUpgradeView : public Window {
 public:
-    CityUpgradeView(const SiteData& site, int level) : Window("CityUpgradeView", "publish/DiPanShengJi.json")
+    CityUpgradeView(const SiteData& site, int level) : Window("CityUpgradeView", "DiPanShengJi")
     {
         find<stage::Image>("ic_chengshi").setPicture(site::cityIcon(site.icon));
         find<stage::Image>("txt_mingcheng").setPicture(site::cityTitle(site.id).name);
@@ -97,7 +97,7 @@ private:
 /// What the city is making, and the price of having it at once.
 class CitySpecialtyInfoView : public Window {
 public:
-    explicit CitySpecialtyInfoView(int siteId) : Window("CitySpecialtyInfoView", "publish/DiPanTeChan.json"), siteId_(siteId)
+    explicit CitySpecialtyInfoView(int siteId) : Window("CitySpecialtyInfoView", "DiPanTeChan"), siteId_(siteId)
     {
         if (const City* city = this->city()) list(city->vo);
         tick();

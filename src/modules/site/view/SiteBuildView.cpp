@@ -38,8 +38,7 @@ void blink(stage::Node& star, double before)
 
 }  // namespace
 
-SiteBuildView::SiteBuildView(int siteId, std::function<void()> raised)
-    : Cell("publish/DiPanChengShi.json"), siteId_(siteId), raised_(std::move(raised))
+SiteBuildView::SiteBuildView(int siteId, std::function<void()> raised) : Cell("DiPanChengShi"), siteId_(siteId), raised_(std::move(raised))
 {
     if (const SiteData* site = DataCache::getSiteData(siteId)) {
         find<stage::Image>("ic_chengshi").setPicture(site::cityIcon(site->icon));

@@ -42,7 +42,7 @@ class FragmentTip : public Window {
     using Guide = GuideParamsData::debrisInfoView;
 
 public:
-    explicit FragmentTip(const SnatchDebrisVo& fragment) : Window("SnatchPetInfo", "publish/TiShi01.json")
+    explicit FragmentTip(const SnatchDebrisVo& fragment) : Window("SnatchPetInfo", "TiShi01")
     {
         if (const ItemData* item = DataCache::getItemData(fragment.itemId)) {
             setText("text_wupinmiaoshu", item->intro);

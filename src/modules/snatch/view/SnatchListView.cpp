@@ -84,7 +84,7 @@ private:
 class TargetList : public Window {
 public:
     explicit TargetList(int fragmentId)
-        : Window("SnatchListView", "publish/QiangDuo.json"),
+        : Window("SnatchListView", "QiangDuo"),
           fragmentId_(fragmentId),
           list_(find<stage::ListView>("ListView_mubiao")),
           result_(find("Panel_jieguo"), [this] { close(); })

@@ -10,7 +10,7 @@ constexpr std::pair<const char*, int> boxes[] = {{"CheckBox_Dui3", 1}, {"CheckBo
 
 class AutoSelect : public Window {
 public:
-    explicit AutoSelect(std::function<void()> chosen) : Window("AutoSelectView", "publish/ZXXuanZeXingShi.json")
+    explicit AutoSelect(std::function<void()> chosen) : Window("AutoSelectView", "ZXXuanZeXingShi")
     {
         closeOn("Btn_GuanBi");
         onTap("Btn_ZiDongXuanZhe", [this] {

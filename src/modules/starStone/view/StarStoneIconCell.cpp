@@ -14,8 +14,7 @@ constexpr stage::TextStyle levelStyle{.size = 20, .edgeWidth = 2};
 
 }  // namespace
 
-StarStoneIconCell::StarStoneIconCell(Tap tap, bool withName)
-    : Cell("publish/ZXPanel.json"), tap_(tap), level_(std::make_shared<stage::Text>("", levelStyle))
+StarStoneIconCell::StarStoneIconCell(Tap tap, bool withName) : Cell("ZXPanel"), tap_(tap), level_(std::make_shared<stage::Text>("", levelStyle))
 {
     setVisibleOf("Bg_YanSe", withName);
     setVisibleOf("Text_MingCheng", withName);

@@ -17,8 +17,7 @@ constexpr const char* buttons[] = {"Btn_ZiDongXuanZhe", "Btn_ShengJi", "Btn_QueD
 /// What one stone is, and what can be done with it.
 class StarStoneInfoView : public Window {
 public:
-    StarStoneInfoView(const ItemData& kind, const PackItemPtr& stone, StarStoneModule::Equip equip)
-        : Window("StarStoneInfoView", "publish/ZXXuanZeXinXi.json")
+    StarStoneInfoView(const ItemData& kind, const PackItemPtr& stone, StarStoneModule::Equip equip) : Window("StarStoneInfoView", "ZXXuanZeXinXi")
     {
         setText("Text_LeiXingShu", kind.warSoulType);
         setText("Text_MingCheng", kind.name);

@@ -9,7 +9,7 @@ namespace {
 class StarStoneSelectView : public Window {
 public:
     StarStoneSelectView(protocol::Id playerHeroId, StarStoneModule::Equip equip)
-        : Window("StarStoneSelectView", "publish/ZXXingShiZhuangBei.json"),
+        : Window("StarStoneSelectView", "ZXXingShiZhuangBei"),
           playerHeroId_(std::move(playerHeroId)),
           equip_(std::move(equip)),
           table_(find("Panel_LieBiao"))

@@ -36,5 +36,5 @@ void StarStoneTableCell::setData(const protocol::PackItemPtr& stone)
 
 stage::TableSource StarStoneTableCell::rows(const std::vector<protocol::PackItemPtr>& stones, Type type, Act act)
 {
-    return gridOf<StarStoneTableCell>("publish/ZXZhanXingLB.json", {"Bg_XingShi01", "Bg_XingShi02"}, Array::toArray(stones, 2), type, std::move(act));
+    return gridOf<StarStoneTableCell>("ZXZhanXingLB", {"Bg_XingShi01", "Bg_XingShi02"}, Array::toArray(stones, 2), type, std::move(act));
 }

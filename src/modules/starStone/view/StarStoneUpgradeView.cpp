@@ -29,8 +29,7 @@ std::string gain(std::int64_t amount) { return amount > 0 ? fmt::format("+{}", a
 /// Feeds a stone with others.
 class StarStoneUpgradeView : public Window {
 public:
-    explicit StarStoneUpgradeView(const PackItemPtr& stone)
-        : Window("StarStoneUpgradeView", "publish/ZXShengJiXingShi.json"), table_(find("Panel_LieBiao"))
+    explicit StarStoneUpgradeView(const PackItemPtr& stone) : Window("StarStoneUpgradeView", "ZXShengJiXingShi"), table_(find("Panel_LieBiao"))
     {
         closeOn("Btn_GuanBi");
         onTap("Btn_ShengJi", [this] { upgrade(); });
