@@ -142,6 +142,7 @@ try {
     if (arguments.empty()) throw std::runtime_error("usage: layout draw|lint|names|tree|tidy <layout.json> ...");
     if (command == "tidy") {
         for (const std::string& file : arguments) {
+            if (std::filesystem::path(file).stem() == "kit") continue;  // written by hand
             const std::string text = tidy(readJson(file));
             std::ofstream(file) << text;
         }

@@ -173,8 +173,6 @@ struct GuildService {
     static constexpr Action<Value()> inviteListRequest{"guild.inviteList"};
     static constexpr Action<Value()> closeInviteListRequest{"guild.closeInviteList"};
     static constexpr Action<Value(Value, Value)> acceptInviteRequest{"guild.acceptInvite"};
-
-    // No screen asks these.
     static constexpr Action<void()> oneKeyRefuseRequest{"guild.oneKeyRefuse"};
 };
 

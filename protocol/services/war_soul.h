@@ -49,8 +49,6 @@ struct WarSoulService {
 
     // No screen asks these.
     static constexpr Action<Value()> testRequest{"warSoul.test"};
-
-    // No screen asks these.
     static constexpr Action<void(Id ownId, std::string materials)> preUpgradeRequest{"warSoul.preUpgrade"};
 };
 

@@ -3,6 +3,8 @@
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
+#include "server/activities.h"
+#include "server/arena.h"
 #include "server/duels.h"
 #include "server/fights.h"
 #include "server/game.h"
@@ -61,13 +63,18 @@ static std::vector<Id>& placesOf(Game& game)
     return places;
 }
 
-/// Counted from 1; newcomers stand behind the last.
+int arenaPlaceOf(const Player& player)
+{
+    const auto& places = placesOf(player.game);
+    return static_cast<int>(std::find(places.begin(), places.end(), player.info.id) - places.begin()) + 1;
+}
+
+/// Newcomers take the place behind the last.
 static int placeOf(Player& player)
 {
     auto& places = placesOf(player.game);
-    const auto found = std::find(places.begin(), places.end(), player.info.id);
-    const int place = static_cast<int>(found - places.begin()) + 1;
-    if (found == places.end()) places.push_back(player.info.id);
+    const int place = arenaPlaceOf(player);
+    if (place > static_cast<int>(places.size())) places.push_back(player.info.id);
     return place;
 }
 
@@ -78,11 +85,15 @@ static void standAmongEquals(Player& player)
     places.insert(places.begin() + player.game.people().placeFor(player.info.level) - 1, player.info.id);
 }
 
-static const AthleticsRewardData* prizeOf(int place)
+/// What the place brings this evening, if anything.
+static std::optional<AthleticsRewardData> prizeOf(Game& game, int place)
 {
     const auto& rows = DataCache::getDataList<AthleticsRewardData>();
     const auto row = std::find_if(rows.begin(), rows.end(), [&](const auto& each) { return each.minRank <= place && place <= each.maxRank; });
-    return row == rows.end() ? nullptr : &*row;
+    if (row == rows.end()) return {};
+    AthleticsRewardData prize = *row;
+    if (runOf(game, Activity::doubleArena)) prize.prestige *= 2;
+    return prize;
 }
 
 static AthleticsRivalVo entryAt(Game& game, int place)
@@ -99,7 +110,7 @@ static AthleticsRivalVo entryAt(Game& game, int place)
             if (const PlayerHeroPtr hero = player->heroes.inSlot(slot)) entry.heroDataIds.push_back(hero->heroId);
     }
     entry.robot = game.people().placeOf(id) % 3 == 1;  // some keep their line-up to themselves
-    if (const AthleticsRewardData* prize = prizeOf(place)) entry.relativePrizeVo = {prize->silver, prize->prestige};
+    if (const auto prize = prizeOf(game, place)) entry.relativePrizeVo = {prize->silver, prize->prestige};
     return entry;
 }
 
@@ -235,7 +246,7 @@ static std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId
 static void payPlaces(Game& game)
 {
     for (int place = 0; const Id& id : placesOf(game)) {
-        const AthleticsRewardData* prize = prizeOf(++place);
+        const auto prize = prizeOf(game, ++place);
         if (!prize || game.people().placeOf(id)) continue;
         if (const Player* player = game.find(id))
             game.change(*player).award(Const::RewardVo_TYPE_ATHLETICS_DAILY, {{prestigeItem, prize->prestige}, {silverItem, prize->silver}});

@@ -8,6 +8,7 @@
 #include "protocol/notifications.h"
 #include "server/fights.h"
 #include "server/game.h"
+#include "server/guilds.h"
 #include "server/rules.h"
 
 #include <algorithm>
@@ -122,7 +123,7 @@ static const Player& rivalOf(Player& player, int stage)
 static ExpeditionRivalVo rivalInfo(Player& player, int stage)
 {
     const Player& rival = rivalOf(player, stage);
-    ExpeditionRivalVo answer{rival.info.name, {}, ""};
+    ExpeditionRivalVo answer{rival.info.name, {}, guildNameOf(rival)};
     for (int slot = 1; slot <= mainSlots; ++slot)
         if (const auto hero = rival.heroes.inSlot(slot)) answer.heroDataIds.push_back(hero->heroId);
     return answer;

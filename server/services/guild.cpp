@@ -4,6 +4,7 @@
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/notifications.h"
+#include "server/arena.h"
 #include "server/game.h"
 #include "server/guilds.h"
 #include "server/rules.h"
@@ -276,8 +277,8 @@ static std::vector<ExamineVerifyVo> applicants(Player& player, int /*always 1*/)
     std::vector<ExamineVerifyVo> list;
     for (const Id& id : managedBy(player).applicants) {
         const Player& other = *player.game.find(id);
-        list.push_back({id, other.info.name, other.info.level, other.info.power, other.info.vipLevel, other.heroes.lead().heroId,
-            player.game.people().placeOf(id)});
+        list.push_back(
+            {id, other.info.name, other.info.level, other.info.power, other.info.vipLevel, other.heroes.lead().heroId, arenaPlaceOf(other)});
     }
     return list;
 }
@@ -309,8 +310,7 @@ static std::vector<MemberListVo> members(Player& player)
     for (const Member& member : order) {
         const Player& other = *player.game.find(member.id);
         list.push_back({member.id, other.info.name, member.post, other.info.level, other.info.power, other.info.vipLevel, other.heroes.lead().heroId,
-            player.game.people().placeOf(member.id), member.total, member.surplus, lastSeen(other),
-            member.donatedOn == localDay(player.now()) ? "已建设" : "未建设", 0});
+            arenaPlaceOf(other), member.total, member.surplus, lastSeen(other), member.donatedOn == localDay(player.now()) ? "已建设" : "未建设", 0});
     }
     return list;
 }

@@ -7,6 +7,7 @@
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
+#include "server/guilds.h"
 #include "server/rules.h"
 #include "server/tower.h"
 
@@ -153,7 +154,7 @@ static std::vector<TrialRankVo> ranking(Player& player)
     std::vector<TrialRankVo> ranks;
     const auto enter = [&](const Player& climber, int best) {
         const PlayerInfo& info = climber.info;
-        if (best > 0) ranks.push_back({info.id, climber.heroes.lead().heroId, info.name, "", best, info.level, info.vipLevel, 0});
+        if (best > 0) ranks.push_back({info.id, climber.heroes.lead().heroId, info.name, guildNameOf(climber), best, info.level, info.vipLevel, 0});
     };
     for (const Player* each : player.game.everybody()) enter(*each, each->state<Tower>().best);
     for (int place = 1; place <= std::min(peopleRanked, player.game.people().count()); ++place) {

@@ -207,23 +207,9 @@ void TestApp::waitGone(const std::string& name, double seconds)
     if (!until([&] { return !look(name); }, seconds)) throw std::runtime_error(name + " is still shown");
 }
 
-/// The log names it; and no longer does.
-bool TestApp::tookName(const std::string& name)
-{
-    for (std::size_t at = 0, end; at < log.size(); at = end + 1) {
-        end = log.find('\n', at);
-        const std::string line = log.substr(at, end - at);
-        if (line != name && !line.starts_with(name + ":")) continue;
-        log.erase(at, line.size() + 1);
-        return true;
-    }
-    return false;
-}
-
 bool TestApp::opened(const std::string& name, double seconds)
 {
     for (int left = int(seconds * 30);; --left) {
-        if (tookName(name)) return true;
         if (stage::Node* node = look(name)) {
             if (node == SceneManager::getCurrentScene()) mainCityFactory::getMainViewController().showView(), wait("MainView3");
             else if (auto* view = dynamic_cast<View*>(node)) SceneManager::removeUI(*view);

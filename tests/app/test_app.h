@@ -47,8 +47,7 @@ public:
     void type(const std::string& name, const std::string& text);
     /// All texts that the widget shows, its children's too, with blanks between.
     std::string textOf(const std::string& name);
-    /// Whether a window or view has been opened, or is opened within so many seconds; then it is closed again. One that is yet to come counts
-    /// when its opener writes its name to the log: no test changes when the window comes.
+    /// Whether a window or view has been opened, or is opened within so many seconds; then it is closed again.
     bool opened(const std::string& name, double seconds = 1);
     void shot(const std::string& file);
     /// A picture in the folder that the environment names as SHOTS; none without it.
@@ -67,7 +66,6 @@ public:
 private:
     void begin();
     void end();
-    bool tookName(const std::string& name);
     void press(stage::Node& node, const std::string& name);
 
     Shape shape_;

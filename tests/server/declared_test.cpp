@@ -25,6 +25,13 @@ void gather(const std::string& text, const std::string& pattern, std::set<std::s
     for (std::sregex_iterator at(text.begin(), text.end(), regex), end; at != end; ++at) names.insert((*at)[1]);
 }
 
+/// The groups of those that no screen asks, each at the end of its service.
+std::string withoutUnasked(std::string text)
+{
+    for (std::size_t at; (at = text.find("// No screen asks these.")) != text.npos;) text.erase(at, text.find("\n};", at) - at);
+    return text;
+}
+
 class Services : public ClockTest {};
 
 }  // namespace
@@ -32,16 +39,13 @@ class Services : public ClockTest {};
 /// An action that a screen can ask has a handler.
 TEST_F(Services, WhatIsDeclaredGetsAnswered)
 {
-    std::set<std::string> declared, toCome;
-    for (const auto& file : std::filesystem::directory_iterator("protocol/services")) {
-        const std::string text = read(file.path());
-        gather(text.substr(0, text.find("// No screen asks these.")), R"re(Request\{"([\w.]+)"\})re", declared);
-    }
+    std::set<std::string> declared;
+    for (const auto& file : std::filesystem::directory_iterator("protocol/services"))
+        gather(withoutUnasked(read(file.path())), R"re(Request\{"([\w.]+)"\})re", declared);
     ASSERT_GT(declared.size(), 100);
-    gather(read("tests/server/actions_to_come.txt"), R"(([\w.]+))", toCome);
 
     server::ServiceTable table;
     for (const auto& serve : server::Service::all()) serve(table);
-    std::erase_if(declared, [&](const std::string& action) { return table.serves(action) || toCome.contains(action); });
+    std::erase_if(declared, [&](const std::string& action) { return table.serves(action); });
     EXPECT_THAT(declared, testing::IsEmpty()) << "the local server does not answer these: see server/README.md";
 }

@@ -108,6 +108,21 @@ TEST_F(DuelsTest, PlacesArePaidInTheEvening)
     EXPECT_EQ(arena().countDown, day - minute);
 }
 
+TEST_F(DuelsTest, TheEveningsPrestigeIsDoubledWhileThatIsOnOffer)
+{
+    std::vector<int> shown, paid;
+    for (const char* activity : {"activity 3 off", "activity 3 on"}) {
+        server.command(activity);
+        shown.push_back(arena().athleticsRivals[8].relativePrizeVo.prestige);
+        now += day;
+        client.listen();
+    }
+    for (const RewardVo& reward : client.ask(RewardService::getRewardsRequest()).rewards)
+        if (reward.type == Const::RewardVo_TYPE_ATHLETICS_DAILY) paid.push_back(reward.items[0].count);
+    EXPECT_EQ(paid, shown);
+    EXPECT_EQ(shown[1], 2 * shown[0]);
+}
+
 TEST_F(DuelsTest, PrestigeBuysUpToALimit)
 {
     const auto exchange = [](int row, int count) { return AthleticsService::exchangeRequest(row, count); };

@@ -1,5 +1,7 @@
 #include "protocol/game_model_const.h"
+#include "protocol/services/athletics.h"
 #include "protocol/services/guild.h"
+#include "protocol/services/trial.h"
 #include "test_client.h"
 
 #include <algorithm>
@@ -164,6 +166,14 @@ TEST_F(GuildTest, MembersGiveAndTake)
     EXPECT_EQ(other.refusal(GuildService::templeKowtowRequest()), 41010);
     pass(day);
     EXPECT_EQ(own(other).constructionStatus, 0);
+}
+
+TEST_F(GuildTest, MembersAreKnownElsewhereAndFromElsewhere)
+{
+    const auto arena = rich.ask(AthleticsService::athleticsInfoRequest()).athleticsRivals;
+    EXPECT_EQ(members()[0].athleticsRank, std::ranges::find(arena, idOf(rich), &AthleticsRivalVo::id)->rank);
+    const auto climbers = rich.ask(TrialService::trialRankRequest());
+    EXPECT_EQ(std::ranges::find(climbers, idOf(rich), &TrialRankVo::id)->guildName, own(rich).name);
 }
 
 TEST_F(GuildTest, NoticesAndSearchesAreCleaned)

@@ -42,7 +42,7 @@ TEST_P(AllWindows, ShowTheirValues)
         for (const char* fault : {"missing", "error", "no figure", "no layout"})
             if (line.find(fault) != line.npos) faults.emplace_back(line);
     });
-    for (const Sample& sample : windowSamples()) {
+    const auto lookAt = [&](const Sample& sample) {
         SCOPED_TRACE(sample.window + " " + sample.values);
         sample.open();
         app.step(0.5);
@@ -56,7 +56,11 @@ TEST_P(AllWindows, ShowTheirValues)
         SceneManager::removeAllUI();
         if (window = app.look(sample.window); window) window->dispose();  // above all windows
         app.frame();
-    }
+    };
+    for (const Sample& sample : windowSamples()) lookAt(sample);
+
+    for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " off");
+    lookAt({"ActivityView", "nothing special", [] { openSample("ActivityView", "first recharge"); }});
     stage::setLogSink({});
 }
 

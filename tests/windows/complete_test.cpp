@@ -67,6 +67,5 @@ TEST(Windows, EachLayoutIsShownBySomething)
         if (file.path().extension() == ".json" && file.path().stem() != "kit") layouts.insert(file.path().stem());
     const std::set<std::string> named = findAll(readAll("src"), R"re("(?:[\w/]*/)?([\w-]+)(?:\.\w+)?")re");
     const std::set<std::string> rows = findAll(readAll("res/layouts"), R"re("fill": "(\w+)")re");
-    const std::set<std::string> toCome = findAll(read("tests/windows/layouts_to_come.txt"), R"((\w+))");
-    EXPECT_THAT(without(without(without(layouts, named), rows), toCome), testing::IsEmpty()) << "no code opens these layouts";
+    EXPECT_THAT(without(without(layouts, named), rows), testing::IsEmpty()) << "no code opens these layouts";
 }
