@@ -81,6 +81,7 @@ void hundredFights(benchmark::State& state)
             if (app.look("GodsGiftView")) app.tap("GodsGiftView/Btn_QueDing");
             double passed = 0;
             for (; !app.look("MainView3"); passed += 1.0 / 30) app.frame();
+            for (int frame = 0; frame < 32; ++frame) app.app().drawScene();  // after so many the canvas lets go of what it no longer shows
             slowest = std::max(slowest, passed);
             if (number == 10) afterTen = megabytes();
         }
