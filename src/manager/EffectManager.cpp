@@ -89,7 +89,14 @@ void EffectManager::showVipGlow(stage::Node& picture, int vipLevel)
     if (vipLevel <= vipWithoutGlow) return;
     const auto glow = picture.addChild(getEquipSuitEffect(GameModelConst::ItemData_RARITY_BLUE));
     glow->setName(name);
-    glow->setPosition(picture.size().width / 2, picture.size().height / 2);
+    fitGlow(*glow, picture);
+}
+
+void EffectManager::fitGlow(stage::Node& glow, const stage::Node& picture)
+{
+    constexpr double madeFor = 100;
+    glow.setScale(picture.size().width / madeFor);
+    glow.setPosition(picture.size().width / 2, picture.size().height / 2);
 }
 
 EffectManager::FigurePtr EffectManager::getStarStoneEffect(int effectType, int quality)

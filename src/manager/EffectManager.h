@@ -42,6 +42,8 @@ struct EffectManager {
     static FigurePtr getEquipSuitEffect(int rarity);
     /// The own hero of a player with a high VIP level glows, wherever his picture is. Others do not.
     static void showVipGlow(stage::Node& picture, int vipLevel);
+    /// Around a picture of any size.
+    static void fitGlow(stage::Node& glow, const stage::Node& picture);
     static FigurePtr getStarStoneEffect(int effectType, int quality);
     static FigurePtr getStarStoneTypeEffect(int kind);
     static FigurePtr getHomeEffect(int kind, std::function<void()> onEnd = {});

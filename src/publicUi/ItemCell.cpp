@@ -14,7 +14,7 @@ void ItemCell::showSuitGlow(stage::Widget& picture, int rarity)
     if (rarity == 0) return;
     const auto glow = picture.addChild(EffectManager::getEquipSuitEffect(rarity));
     glow->setName(name);
-    glow->setPosition(picture.size().width / 2, picture.size().height / 2);
+    EffectManager::fitGlow(*glow, picture);
 }
 
 void ItemCell::show(const ItemData& row, int level)

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "game/rules/Rules.h"
-#include "protocol/game_model_const.h"
 #include "publicUi/Cell.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
-#include "utils/TextFieldUtils.h"
 
 class GiftListView::Row : public Cell {
 public:
@@ -15,7 +13,7 @@ public:
 
     void setItemData(const std::string& number, const Rewards::Items& contents)
     {
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("Text_DengJi"), protocol::GameModelConst::ItemData_RARITY_PURPLE, number);
+        setText("Text_DengJi", number);
         stage::Widget& place = find("Panel_TuBiao");
         place.removeAllChildren();
         constexpr double iconWidth = 130;

@@ -9,7 +9,6 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
-#include "utils/TextFieldUtils.h"
 
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::signUpView;
@@ -18,7 +17,7 @@ class RegistrationView::Day : public ViewPart {
 public:
     Day(stage::Widget& row, const SignInData& day) : ViewPart(row), day_(day.id)
     {
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("Text_DengJi"), Const::ItemData_RARITY_PURPLE, std::to_string(day.id));
+        setNumber("Text_DengJi", day.id);
         Rewards::fillRow(find("Panel_TuBiao"), rules::giftContents(day.giftBagId), 4);
         onTap("Btn_LingQu", [this] {
             GiftBagManager::getInstance().registrationRequest(guarded([this] { signedIn(); }));

@@ -91,7 +91,7 @@ void BlackStoreView::showPurse()
     auto& place = find<stage::Panel>("Panel_shuaxinshuoming");
     place.removeAllChildren();
     const auto note = place.addChild(std::make_shared<stage::RichText>());
-    const stage::TextStyle white{.size = 20, .fill = {255, 255, 255}}, purple{.size = 20, .fill = {255, 0, 255}};
+    const stage::TextStyle white{.size = 20, .fill = {255, 255, 255}}, purple{.size = 20, .fill = {222, 130, 255}};
     if (freeRefreshes_ > 0) {
         note->addText("可以免费刷新" + std::to_string(freeRefreshes_) + "次", white);
     } else {

@@ -2,9 +2,7 @@
 
 #include "manager/ErrorMessageManager.h"
 #include "modules/friends/model/FriendsModel.h"
-#include "protocol/game_model_const.h"
 #include "publicUi/PlayerFace.h"
-#include "utils/TextFieldUtils.h"
 
 using protocol::FriendService;
 
@@ -12,11 +10,9 @@ namespace {
 
 void showPlayer(stage::Widget& row, const std::string& name, int level, std::int64_t power, int heroDataId)
 {
-    auto& text = stage::find<stage::Text>(row, "text_mingcheng");
-    TextFieldUtils::setTextRarityOutline(text, protocol::GameModelConst::ItemData_RARITY_PURPLE, name);
     stage::find<stage::Text>(row, "text_dengji").setNumber(level);
     stage::find<stage::Text>(row, "text_zhandouli").setNumber(power);
-    PlayerFace::showPlate(stage::find<stage::Image>(row, "bg_mingcheng"), heroDataId);
+    PlayerFace::showName(stage::find<stage::Text>(row, "text_mingcheng"), stage::find<stage::Image>(row, "bg_mingcheng"), name, heroDataId);
 }
 
 void showFriend(stage::Widget& row, const protocol::FriendVo& data)

@@ -22,7 +22,7 @@ public:
         name.setLimit(longestName);
         name.setAlign(stage::Align::Centre);
         const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
-        const stage::Color enough{0, 255, 0}, tooLittle{255, 0, 0};
+        const stage::Color enough{140, 232, 120}, tooLittle{255, 120, 90};
         find<stage::Text>("text_yuanbao").setColor(player.gold > goldPrice ? enough : tooLittle);
         find<stage::Text>("text_yinbi").setColor(player.silver > silverPrice ? enough : tooLittle);
         onTap("btn_yuanbaichuangjian", [this] { found("btn_yuanbaichuangjian", GOLD); });

@@ -45,7 +45,7 @@ private:
     {
         const bool easy = difficulty == Const::SectionData_DIFFICULTY_EASY, hard = difficulty >= 5;
         setText("Text_NanDu", easy ? "简单" : hard ? "困难" : "普通");
-        find<stage::Text>("Text_NanDu").setColor(easy ? stage::Color{0, 255, 0} : hard ? stage::Color{255, 0, 0} : stage::Color{});
+        find<stage::Text>("Text_NanDu").setColor(easy ? stage::Color{140, 232, 120} : hard ? stage::Color{255, 120, 90} : stage::Color{});
         find<stage::Image>("Txt_NanDu").setPicture(nameOfDifficulty(difficulty));
     }
 };
