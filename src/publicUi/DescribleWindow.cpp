@@ -37,8 +37,7 @@ private:
     void addParagraph(const std::vector<std::pair<std::string, stage::Color>>& parts)
     {
         auto& list = find<stage::ListView>("ListView_NeiRong");
-        const auto paragraph = std::make_shared<stage::RichText>();
-        paragraph->setBox({list.size().width, 84});
+        const auto paragraph = std::make_shared<stage::RichText>(list.size().width);
         for (const auto& [text, color] : parts) paragraph->addText(text, {.font = "微软雅黑", .size = 20, .fill = color});
         list.append(paragraph);
     }

@@ -1,5 +1,7 @@
 #include "publicUi/Rewards.h"
 
+#include <algorithm>
+
 #include "game/data/ItemTables.h"
 #include "game/rules/Rules.h"
 #include "publicUi/IconPanel.h"
@@ -23,7 +25,9 @@ void Rewards::fillRow(stage::Widget& row, const Items& items, int inRow)
     double left = 0;
     for (const protocol::DropItemVo& item : items) {
         const auto icon = row.addChild(iconOf(item));
-        icon->setPosition(left + (room - icon->size().width) / 2, 0);
+        const double scale = std::min(1.0, room / icon->size().width);  // a name must not cover the next one
+        icon->setScale(scale);
+        icon->setPosition(left + (room - icon->size().width * scale) / 2, 0);
         left += room;
     }
 }

@@ -13,7 +13,7 @@ DecomposeIcon::DecomposeIcon(std::function<void()> tapped) : plus_(addChild(std:
     setClickCallBack(std::move(tapped));
     const stage::Widget& picture = find("ic_icon");
     plus_->setPosition(fromScene(picture.toScene({picture.size().width / 2, picture.size().height / 2})));
-    find<stage::Text>("text_shuzi01").setColor({0, 255, 0});
+    find<stage::Text>("text_shuzi01").setColor({150, 235, 120});
 }
 
 void DecomposeIcon::setDecomposeData(const DecomposeModel::Material* material, Advance advance)

@@ -2,7 +2,7 @@
 
 #include "game/data/ItemTables.h"
 #include "stage/draw/rich_text.h"
-#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
 
 DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::vector<const ItemData*>& precious, std::function<void()> confirm)
     : Window("DecomposeTipsWindow", "TiShi03")
@@ -14,8 +14,8 @@ DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::v
     words->addText(std::string(warnings[kind]) + "\n", place.style());
     for (const ItemData* row : precious) {  // each name stays whole where the line wraps
         const std::string name = "[" + row->name + "]" + (row == precious.back() ? "" : ",");
-        const stage::TextStyle bright{.size = 20, .fill = ItemUtils::getNameColor(row->rarity), .edge = {42, 20, 16}, .edgeWidth = 1.5};
-        words->addNode(std::make_shared<stage::Text>(name, bright));
+        const stage::TextStyle coloured{.size = 20, .fill = TextFieldUtils::rarityOutline(row->rarity)};
+        words->addNode(std::make_shared<stage::Text>(name, coloured));
     }
     words->addText("\n确定要炼化吗", place.style());
     words->setPosition(place.position());

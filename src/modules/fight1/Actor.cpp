@@ -8,6 +8,7 @@
 #include "stage/draw/label.h"
 #include "utils/ItemUtils.h"
 #include "utils/ShakeUtil.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -281,7 +282,7 @@ void Actor::showName(bool shown)
     const auto player = PlayerManager::getInstance().getPlayerInfo();
     name_ = addChild(std::make_shared<stage::Sprite>(ItemUtils::getTextBgIcon(hero_.rarity)), 100);
     stage::TextStyle style;
-    style.size = 15, style.edgeWidth = 1, style.edge = ItemUtils::getNameColor(hero_.rarity);
+    style.size = 15, style.edgeWidth = 1, style.edge = TextFieldUtils::rarityOutline(hero_.rarity);
     const auto text = name_->addChild(std::make_shared<stage::Label>(hero_.player && own() && player ? player->name : hero_.name, style));
     text->setPosition(name_->size().width / 2, name_->size().height / 2);
     name_->setPosition(0, height_ * figureScale + 10);

@@ -131,7 +131,7 @@ private:
             const bool unlocked = level <= hero_->advanceLevel;
             stage::TextStyle words, condition;
             words.size = condition.size = 18;
-            words.fill = unlocked ? BondText::active : stage::Color{0, 0, 0}, condition.fill = {122, 48, 150};
+            words.fill = unlocked ? BondText::active : BondText::idle, condition.fill = {122, 52, 150};
             auto& line = list.append(std::make_shared<stage::RichText>(list.size().width));
             line.addText(talent->name, words);
             line.addText(fmt::format("(进阶{}级{})", level, unlocked ? "" : "解锁"), condition);

@@ -81,7 +81,7 @@ private:
         const std::int64_t silver = cost ? cost->sliver : 0;
         setNumber("text_shuzhi", silver);
         const bool enough = PlayerManager::getInstance().getPlayerInfo()->silver >= silver;
-        find<stage::Text>("text_shuzhi").setColor(enough ? stage::Color{} : stage::Color{255, 0, 0});
+        find<stage::Text>("text_shuzhi").setColor(enough ? stage::Color{} : stage::Color{255, 120, 100});
         if (cost) ask(protocol::HeroService::getPreAdvanceHeroRequest(heroId_), [this](const PreAdvanceHeroVo& preview) { show(preview); });
     }
 

@@ -103,7 +103,7 @@ private:
         setNumber("text_jingyan", gained);
         setNumber("text_yinliang", price);
         const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-        find<stage::Text>("text_yinliang").setColor(player && player->silver < price ? stage::Color{255, 0, 0} : stage::Color{0, 0, 0});
+        find<stage::Text>("text_yinliang").setColor(player && player->silver < price ? stage::Color{179, 38, 26} : stage::Color{74, 44, 28});
         const int level = treasure_->extension->level, then = rules::progress(*treasure_, gained).level;
         setText("text_dengji", fmt::format("{} -> {}", level, then));
         auto& preview = find<stage::ProgressBar>("pb_yulan");

@@ -45,7 +45,7 @@ public:
         const auto wearer = PlayerHeroManager::getInstance().getPlayerHeroVo(treasure->extension->heroId);
         auto& name = find<stage::Text>("text_zhuangbeiyu");
         TextFieldUtils::customTextRarityOutline(name, wearer ? wearer->name : "");
-        name.setColor({0, 255, 0});
+        name.setColor({150, 235, 120});
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row.type) == treasure->extension->id);
         for (const char* button : {"btn_shengji", "btn_xunyang"}) setVisibleOf(button, !choose_);
         setVisibleOf("btn_xuanze", choose_ != nullptr);

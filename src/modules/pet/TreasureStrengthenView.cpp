@@ -58,7 +58,8 @@ private:
         showStep(next, state.tameAttrs.back());
         const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
         setNumber("text_yinliang", state.needSilver);
-        find<stage::Text>("text_yinliang").setColor(player && player->silver < state.needSilver ? stage::Color{255, 0, 0} : stage::Color{0, 0, 0});
+        find<stage::Text>("text_yinliang")
+            .setColor(player && player->silver < state.needSilver ? stage::Color{179, 38, 26} : stage::Color{74, 44, 28});
         const ItemData* herb = state.needCounts && state.needCounts->size() == 3 ? DataCache::getItemData(state.needCounts->at(0)) : nullptr;
         herb_->setVisible(herb);
         if (herb) herb_->setData(*herb, state.needCounts->at(2), state.needCounts->at(1));

@@ -194,8 +194,9 @@ private:
         if (!goal) return;
         const SkillData* skill = skillOf(*goal);
         const auto tip = panel.addChild(std::make_shared<stage::RichText>());
-        tip->addText(fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"), {.size = 25, .fill = {0, 255, 0}});
-        tip->addText(skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), {.size = 28, .fill = {255, 0, 255}});
+        tip->addText(
+            fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"), {.size = 25, .fill = {150, 235, 120}});
+        tip->addText(skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), {.size = 28, .fill = {230, 165, 255}});
         tip->setPosition(panel.size().width / 2, panel.size().height / 2);
     }
 

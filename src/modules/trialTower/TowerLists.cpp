@@ -60,7 +60,7 @@ void TowerLists::addRank(const protocol::TrialRankVo& rank)
     find(row, "bg_dikuang01").onTap([id = rank.id] { PlayerHeroManager::showPlayerInfo(id); });
     EffectManager::showVipGlow(find(row, "bg_dikuang01"), rank.vipLevel);
     find<stage::Text>(row, "text_wanjiamingzi").setText(rank.name);
-    find<stage::Text>(row, "text_shanzhaimingchen").setText(rank.guildName);
+    find<stage::Text>(row, "text_shanzhaimingchen").setText(rank.guildName.empty() ? "无" : rank.guildName);
     find<stage::Text>(row, "text_chenhao").setText("");
     find<stage::Text>(row, "text_cengshu").setNumber(rank.maxFloor);
     find<stage::Text>(row, "text_dengjino").setNumber(rank.level);

@@ -15,7 +15,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
-#include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -98,7 +98,7 @@ private:
         setVisibleOf("Text_TiShi_0", fragment);
         setVisibleOf("Text_TiShi", raid_ && !wonFragment());
         setText("Text_TiShi_0", fragment ? fragment->name : "");
-        if (fragment) find<stage::Text>("Text_TiShi_0").setColor(ItemUtils::getNameColor(fragment->rarity));
+        if (fragment) find<stage::Text>("Text_TiShi_0").setColor(TextFieldUtils::rarityOutline(fragment->rarity));
     }
 
     /// A raid goes on until it has brought the fragment.

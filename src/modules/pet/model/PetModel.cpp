@@ -85,7 +85,7 @@ std::string PetModel::getPetAddAtt(const PackItemVo& item)
 
 void PetModel::getLevelAttr(const PetData& row, int level, stage::ListView& list)
 {
-    constexpr stage::Color unlocked{0, 0, 0}, locked{255, 0, 0};
+    constexpr stage::Color unlocked{74, 44, 28}, locked{179, 38, 26};
     list.removeAll();
     list.setGap(2);
     for (std::size_t i = 0; i < row.levelAttrIds.size(); ++i) {

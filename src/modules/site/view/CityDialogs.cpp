@@ -1,6 +1,7 @@
 // The three small windows of a city on the map.
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/data/AdventureTables.h"
@@ -115,11 +116,10 @@ private:
         stage::takeOut(find("Panel_liebiao"));
         for (const SiteAwardData& row : DataCache::getDataList<SiteAwardData>())
             if (row.itemId == vo.typeIcon && row.awardType == vo.itemQuality) return showOne(scroll, vo, row);
-        constexpr int inRow = 4;
         Rewards::Items items;
         for (std::size_t place = 0; place < vo.outputItems.size(); ++place)
             items.push_back({vo.outputItems[place], place < vo.outputItemNumber.size() ? vo.outputItemNumber[place] : 1});
-        Rewards::fillScroll(scroll, {{nullptr, items}}, inRow);
+        Rewards::fillScroll(scroll, {{nullptr, items}}, std::clamp(int(items.size()), 1, 4));
     }
 
     /// Goods with a name of their own, which says how much it is.
