@@ -2,21 +2,16 @@
 
 #include "protocol/game_model_const.h"
 #include "server/game.h"
-
-#include <set>
+#include "server/rules.h"
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-/// The ids of a text such as "12,15,", each once.
-static std::set<Id> idsIn(const std::string& text)
+static std::vector<Id> chosen(const std::string& text)
 {
-    std::set<Id> ids;
-    std::istringstream list(text);
-    for (std::string id; std::getline(list, id, ',');)
-        if (!id.empty()) ids.insert(id);
+    std::vector<Id> ids = idsIn(text);
     require(!ids.empty(), nothingChosen);
     return ids;
 }
@@ -31,7 +26,7 @@ template <class Thing> static std::int64_t priceOf(const std::shared_ptr<Thing>&
 static SellHeroVo sellHeroes(Player& player, const std::string& playerHeroIds)
 {
     SellHeroVo sold;
-    for (const Id& id : idsIn(playerHeroIds)) {
+    for (const Id& id : chosen(playerHeroIds)) {
         sold.silver += priceOf(player.heroes.find(id));
         sold.deleteHeroIds.push_back(id);
         player.heroes.remove(id);
@@ -51,7 +46,7 @@ static std::int64_t sellEntry(Player& player, int type, const PackItemPtr& item)
 static SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
 {
     SellEquipVo sold;
-    for (const Id& id : idsIn(ownIds)) {
+    for (const Id& id : chosen(ownIds)) {
         const PackItemPtr item = player.bag.piece(id);
         sold.silver += sellEntry(player, Const::GridPackVo_PACK_TYPE_EQUIP, item);
         sold.deleteEquips.push_back(item->id);
@@ -62,7 +57,7 @@ static SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
 static std::int64_t sellProps(Player& player, const std::string& entryIds)
 {
     std::int64_t silver = 0;
-    for (const Id& id : idsIn(entryIds))
+    for (const Id& id : chosen(entryIds))
         silver +=
             sellEntry(player, Const::GridPackVo_PACK_TYPE_PROPS, player.bag.entry(Const::GridPackVo_PACK_TYPE_PROPS, std::atoi(id.text().c_str())));
     return silver;

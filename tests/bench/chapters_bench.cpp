@@ -2,42 +2,17 @@
 // 1.25 times the drawing of that picture alone. Both ratios are measured within one run.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
-
 #include "modules/pve/PVEManager.h"
 #include "scenes/SceneManager.h"
 #include "stage/draw/pictures.h"
 #include "stage/draw/sprite.h"
 #include "stage/widgets/widgets.h"
-#include "test_app.h"
+#include "tests/bench/city.h"
 
 namespace {
 
 constexpr int chapter = 8;
 constexpr auto picture = "images/chapter/sbg/8.png";
-
-template <class Work> double secondsOf(Work work)
-{
-    const auto begun = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
-}
-
-struct City {
-    City()
-    {
-        app.login("城里人", "rich");
-        app.wait("MainView3");
-        app.step(1);
-    }
-    void clear()
-    {
-        SceneManager::removeAllUI();
-        app.step(0.2);
-        app.app().pictures().dropUnused();
-    }
-    TestApp app;
-};
 
 void opening(benchmark::State& state)
 {

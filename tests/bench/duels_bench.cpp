@@ -10,11 +10,11 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/local_server.h"
+#include "tests/shipped_tables.h"
 
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <fstream>
 
 using namespace protocol;
 
@@ -97,10 +97,7 @@ BENCHMARK(energyForTreasure)->DenseRange(2, 5)->Iterations(1)->Unit(benchmark::k
 
 int main(int count, char** words)
 {
-    DataCache::setSource([](const std::string& name) -> std::optional<std::string> {
-        std::ifstream file(SOURCE_DIR "/res/tables/" + name + ".tsv", std::ios::binary);
-        return std::string(std::istreambuf_iterator<char>(file), {});
-    });
+    readShippedTables();
     benchmark::Initialize(&count, words);
     benchmark::RunSpecifiedBenchmarks();
 }

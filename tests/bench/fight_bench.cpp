@@ -2,10 +2,9 @@
 #include "game/data/AdventureTables.h"
 #include "server/fight/battle.h"
 #include "server/fight/troops.h"
+#include "tests/shipped_tables.h"
 
 #include <benchmark/benchmark.h>
-
-#include <fstream>
 
 static std::vector<fight::Fighter> six(const std::array<int, 6>& heroes)
 {
@@ -24,10 +23,7 @@ BENCHMARK(tenThousandFights)->Unit(benchmark::kSecond);
 
 int main(int count, char** words)
 {
-    DataCache::setSource([](const std::string& name) -> std::optional<std::string> {
-        std::ifstream file(SOURCE_DIR "/res/tables/" + name + ".tsv", std::ios::binary);
-        return std::string(std::istreambuf_iterator<char>(file), {});
-    });
+    readShippedTables();
     benchmark::Initialize(&count, words);
     benchmark::RunSpecifiedBenchmarks();
 }

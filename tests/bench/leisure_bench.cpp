@@ -2,8 +2,6 @@
 // measured within one run. With 64 heroes each panel of the feast opens in less than 1 ms, its pictures being on hand.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
-
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "modules/feast/FeastModel.h"
@@ -13,16 +11,9 @@
 #include "protocol/message.h"
 #include "protocol/services/home.h"
 #include "stage/widgets/widgets.h"
-#include "test_app.h"
+#include "tests/bench/city.h"
 
 namespace {
-
-template <class Work> double secondsOf(Work work)
-{
-    const auto begun = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
-}
 
 /// Changes one kind of answer on its way to the client.
 template <class Answer> auto altered(std::function<void(Answer&)> change)

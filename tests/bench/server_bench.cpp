@@ -6,6 +6,7 @@
 #include "protocol/message.h"
 #include "protocol/services/player.h"
 #include "server/local_server.h"
+#include "tests/shipped_tables.h"
 
 #include <arpa/inet.h>
 #include <benchmark/benchmark.h>
@@ -13,8 +14,6 @@
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
-
-#include <fstream>
 
 static constexpr int players = 1000;
 
@@ -104,10 +103,7 @@ BENCHMARK(nobodyAsks)->Unit(benchmark::kMillisecond);
 
 int main(int count, char** words)
 {
-    DataCache::setSource([](const std::string& name) -> std::optional<std::string> {
-        std::ifstream file(SOURCE_DIR "/res/tables/" + name + ".tsv", std::ios::binary);
-        return std::string(std::istreambuf_iterator<char>(file), {});
-    });
+    readShippedTables();
     benchmark::Initialize(&count, words);
     benchmark::RunSpecifiedBenchmarks();
 }

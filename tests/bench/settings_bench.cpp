@@ -2,8 +2,6 @@
 // 50 notices of 500 characters opens in at most 1.2 times the time that setting these texts takes. The ratios are measured within one run.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
-
 #include "game/data/ItemTables.h"
 #include "modules/setting/NoticeView.h"
 #include "modules/setting/SettingModel.h"
@@ -13,31 +11,12 @@
 #include "stage/draw/label.h"
 #include "stage/draw/pictures.h"
 #include "stage/widgets/widgets.h"
-#include "test_app.h"
+#include "tests/bench/city.h"
 #include "utils/ItemUtils.h"
 
 namespace {
 
-template <class Work> double secondsOf(Work work)
-{
-    const auto begun = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
-}
-
-struct City {
-    City()
-    {
-        app.login("城里人", "rich");
-        app.wait("MainView3");
-        app.step(1);
-    }
-    void clear()
-    {
-        SceneManager::removeAllUI();
-        app.step(0.2);
-        app.app().pictures().dropUnused();
-    }
+struct Settings : City {
     /// What the finger's release does.
     double press(const std::string& button)
     {
@@ -45,12 +24,11 @@ struct City {
         app.app().touches().begin(*app.app().scene(), 1, finger);
         return secondsOf([&] { app.app().touches().end(1, finger); });
     }
-    TestApp app;
 };
 
 void heroes(benchmark::State& state)
 {
-    City city;
+    Settings city;
     double page = 0, again = 0, alone = 0;
     for (auto _ : state) {
         city.clear();
@@ -73,7 +51,7 @@ BENCHMARK(heroes)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 void board(benchmark::State& state)
 {
-    City city;
+    Settings city;
     std::string text;
     for (int i = 0; i < 500; ++i) text += i % 25 == 24 ? "，" : "好";
     double whole = 0, alone = 0, empty = 0;

@@ -2,20 +2,13 @@
 #include "server/fight/battle.h"
 #include "server/fight/troops.h"
 #include "tests/fight/referee.h"
-
-#include <fstream>
+#include "tests/shipped_tables.h"
 
 using namespace protocol;
 
 class BattleTest : public testing::Test {
 protected:
-    static void SetUpTestSuite()
-    {
-        DataCache::setSource([](const std::string& name) -> std::optional<std::string> {
-            std::ifstream file(SOURCE_DIR "/res/tables/" + name + ".tsv", std::ios::binary);
-            return std::string(std::istreambuf_iterator<char>(file), {});
-        });
-    }
+    static void SetUpTestSuite() { readShippedTables(); }
 
     static std::vector<fight::Fighter> six(std::array<int, 6> heroes, int level = 30)
     {

@@ -8,6 +8,7 @@
 #include "protocol/notifications.h"
 #include "server/game.h"
 #include "server/local_server.h"
+#include "tests/shipped_tables.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -15,18 +16,10 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <fstream>
-
 /// A clock to set, and the tables of the game.
 class ClockTest : public testing::Test {
 protected:
-    static void SetUpTestSuite()
-    {
-        DataCache::setSource([](const std::string& name) -> std::optional<std::string> {
-            std::ifstream file(SOURCE_DIR "/res/tables/" + name + ".tsv", std::ios::binary);
-            return std::string(std::istreambuf_iterator<char>(file), {});
-        });
-    }
+    static void SetUpTestSuite() { readShippedTables(); }
 
     static constexpr std::int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
     /// An hour of the test's first day, wherever it runs.

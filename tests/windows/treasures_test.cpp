@@ -4,6 +4,8 @@
 #include "modules/decompose/DecomposeModule.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/message.h"
 #include "windows_test.h"
 
 namespace {
@@ -102,6 +104,29 @@ TEST_F(TreasureWindowsTest, WhatIsBeneathShowsWhatHasBecomeOfATreasure)
     EXPECT_EQ(std::get<protocol::PetExtensionVo>(treasure(3602)->extension).tameLevel, 1);
     EXPECT_THAT(app.textOf("PetInfoView/text_xunyang"), HasSubstr("+150"));
     EXPECT_GT(power(), stronger);
+}
+
+TEST_F(TreasureWindowsTest, WhatTheNextStepNeedsComesBackIntoSight)
+{
+    bool nothingNeeded = true;
+    app.tells = [&nothingNeeded](protocol::Value& message) {
+        const auto* record = message.record();
+        if (!nothingNeeded || !record || record->className() != protocol::Amf3Response::className) return;
+        auto response = protocol::fromValue<protocol::Amf3Response>(message);
+        const auto* result = response.result.record();
+        if (!result || result->className() != protocol::PetTameVo::className) return;
+        auto state = protocol::fromValue<protocol::PetTameVo>(response.result);
+        state.needCounts.reset();
+        response.result = protocol::toValue(state);
+        message = protocol::toValue(response);
+    };
+    PetModule::openTreasureStrengthenView(treasure(3602));
+    app.wait("TreasureStrengthenView");
+    EXPECT_FALSE(shown("Panel_xiaohao/ic_icon"));
+    nothingNeeded = false;
+    app.app().events().send(NetStateModel::RECONNECT_SUC_EVENT);  // the window asks anew
+    app.step(0.3);
+    EXPECT_TRUE(shown("Panel_xiaohao/ic_icon"));
 }
 
 TEST_F(TreasureWindowsTest, ADescriptionGoesWithItsIcon)

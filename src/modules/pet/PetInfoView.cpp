@@ -2,7 +2,7 @@
 
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
-#include "modules/lineup/model/LineUpModel.h"
+#include "modules/lineup/CarriedCard.h"
 #include "modules/pet/Diamonds.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
@@ -19,10 +19,10 @@ using Guide = GuideParamsData::baowuInfoView;
 using Whose = HeroLineUpMainView::DATA_TYPE;
 using protocol::PackItemPtr;
 
-class PetInfoView : public Window {
+class PetInfoView : public CarriedCard {
 public:
     PetInfoView(const PackItemPtr& treasure, Whose whose, CarriedActions carried)
-        : Window("PetInfoView", "BaoWuXinXi"),
+        : CarriedCard("PetInfoView", "BaoWuXinXi"),
           treasure_(treasure),
           row_(*DataCache::getPetData(treasure->itemId)),
           card_(layout(), {.picture = "ic_baowu"})
@@ -56,14 +56,7 @@ private:
             find(*panel, "btn_shengji").onTap([this] { PetModule::openPetStrengthenView(treasure_); });
             find(*panel, "btn_xunyang").onTap([this] { PetModule::openTreasureStrengthenView(treasure_); });
         }
-        setVisibleOf("icon_tishi", !LineUpModel::getInstance().getSuitableEquip(row_.type).none());
-        setVisibleOf("Label_tishino", false);
-        if (!worn) return;
-        onTap("btn_xiexia", [this, takeOff = std::move(carried.takeOff)] { takeOff(*this); });
-        onTap("btn_genghuan", [this, change = std::move(carried.change)] {
-            change();
-            close();
-        });
+        offerChange(row_.type, worn ? std::move(carried) : CarriedActions{});
     }
 
     void updateInfo(const protocol::PackItemVo& treasure)

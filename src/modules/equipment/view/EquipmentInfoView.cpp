@@ -8,7 +8,7 @@
 #include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
-#include "modules/lineup/model/LineUpModel.h"
+#include "modules/lineup/CarriedCard.h"
 #include "publicUi/ItemCell.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -61,10 +61,10 @@ private:
     }
 };
 
-class EquipmentInfoView : public Window {
+class EquipmentInfoView : public CarriedCard {
 public:
     EquipmentInfoView(const PackItemPtr& item, Whose whose, CarriedActions carried)
-        : Window("EquipmentInfoView", "ZhuangBeiXinXi"),
+        : CarriedCard("EquipmentInfoView", "ZhuangBeiXinXi"),
           row_(*DataCache::getEquipData(item->itemId)),
           panel_(find(row_.suitDataId ? "Panel_taozhuang" : "Panel_putong")),
           card_(panel_, {.picture = "ic_zhuangbei"}),
@@ -102,14 +102,7 @@ private:
             });
         }
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_strength, find(onHero, "btn_qianghua"));
-        setVisibleOf("icon_tishi", !LineUpModel::getInstance().getSuitableEquip(row_.type).none());
-        setVisibleOf("Label_tishino", false);
-        if (!worn) return;
-        onTap("btn_xiexia", [this, takeOff = std::move(carried.takeOff)] { takeOff(*this); });
-        onTap("btn_genghuan", [this, change = std::move(carried.change)] {
-            change();
-            close();
-        });
+        offerChange(row_.type, std::move(carried));
     }
 
     void showItem()
