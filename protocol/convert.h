@@ -1,13 +1,12 @@
 #pragma once
 
-#include "protocol/id.h"
-#include "protocol/value.h"
-
 #include <boost/describe.hpp>
 #include <boost/mp11.hpp>
-
 #include <optional>
 #include <type_traits>
+
+#include "protocol/id.h"
+#include "protocol/value.h"
 
 namespace protocol {
 

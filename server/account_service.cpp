@@ -1,16 +1,15 @@
 #include "server/account_service.h"
 
+#include <algorithm>
+#include <httplib.h>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
 #include "server/inbox.h"
 #include "server/payments.h"
 #include "server/ready_made.h"
-
-#include <httplib.h>
-#include <nlohmann/json.hpp>
-
-#include <algorithm>
-#include <stdexcept>
 
 namespace server {
 

@@ -1,13 +1,12 @@
 #include "server/accounts.h"
 
-#include "protocol/convert.h"
-
 #include <fmt/format.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
-
 #include <stdexcept>
+
+#include "protocol/convert.h"
 
 namespace server {
 

@@ -1,16 +1,15 @@
 // When activities run.
 #include "server/activities.h"
 
-#include "game/data/ActivityTables.h"
-#include "game/data/DataCache.h"
-#include "server/rules.h"
-
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <fmt/format.h>
 #include <sstream>
+
+#include "game/data/ActivityTables.h"
+#include "game/data/DataCache.h"
+#include "server/rules.h"
 
 namespace server {
 

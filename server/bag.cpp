@@ -1,12 +1,12 @@
 #include "server/bag.h"
 
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
-
-#include <algorithm>
 
 namespace server {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "protocol/notifications.h"
-
 #include <set>
+
+#include "protocol/notifications.h"
 
 namespace server {
 

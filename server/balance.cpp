@@ -1,4 +1,9 @@
 // Finds how strong the troops of MonsterData have to be, writes it there and prints how the fights end.
+#include <fmt/format.h>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "protocol/game_model_const.h"
@@ -7,12 +12,6 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/ready_made.h"
-
-#include <fmt/format.h>
-
-#include <fstream>
-#include <iostream>
-#include <sstream>
 
 using namespace server;
 using Const = protocol::GameModelConst;

@@ -1,10 +1,10 @@
 #pragma once
 
+#include <cmath>
+
 #include "protocol/game_model_const.h"
 #include "protocol/notifications.h"
 #include "server/player.h"
-
-#include <cmath>
 
 namespace server {
 

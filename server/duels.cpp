@@ -1,12 +1,12 @@
 #include "server/duels.h"
 
+#include <algorithm>
+
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "server/fights.h"
 #include "server/game.h"
-
-#include <algorithm>
 
 namespace server {
 

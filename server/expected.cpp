@@ -1,11 +1,11 @@
 #include "server/expected.h"
 
+#include <algorithm>
+
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

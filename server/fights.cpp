@@ -1,13 +1,13 @@
 #include "server/fights.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/ItemTables.h"
 #include "server/fight/troops.h"
 #include "server/game.h"
 #include "server/story.h"
-
-#include <algorithm>
 
 namespace server {
 

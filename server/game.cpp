@@ -1,14 +1,13 @@
 #include "server/game.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "protocol/amf3.h"
 #include "protocol/game_model_const.h"
 #include "protocol/message.h"
 #include "server/fights.h"
 #include "server/rules.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
 
 namespace server {
 

@@ -1,10 +1,9 @@
 // What time does by itself in the game.
-#include "server/game.h"
-
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 #include <limits>
+
+#include "server/game.h"
 
 namespace server {
 

@@ -1,5 +1,8 @@
 #include "server/gift_codes.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
 #include "protocol/game_model_const.h"
@@ -7,10 +10,6 @@
 #include "server/inbox.h"
 #include "server/rules.h"
 #include "server/service_table.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
 
 namespace server {
 

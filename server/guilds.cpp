@@ -1,12 +1,12 @@
 #include "server/guilds.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "game/data/DataCache.h"
 #include "game/data/GuildTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
-
-#include <algorithm>
-#include <iterator>
 
 namespace server {
 

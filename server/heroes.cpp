@@ -1,12 +1,12 @@
 #include "server/heroes.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace server {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <set>
+
 #include "protocol/notifications.h"
 #include "server/attributes.h"
-
-#include <set>
 
 namespace server {
 

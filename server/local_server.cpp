@@ -1,5 +1,7 @@
 #include "server/local_server.h"
 
+#include <nlohmann/json.hpp>
+
 #include "protocol/amf3.h"
 #include "server/account_service.h"
 #include "server/accounts.h"
@@ -7,8 +9,6 @@
 #include "server/gateway.h"
 #include "server/ready_made.h"
 #include "server/switches.h"
-
-#include <nlohmann/json.hpp>
 
 namespace server {
 

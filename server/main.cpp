@@ -1,15 +1,14 @@
-#include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
-#include "server/local_server.h"
-
-#include <poll.h>
-#include <sys/resource.h>
-#include <unistd.h>
-
 #include <fstream>
 #include <iostream>
 #include <optional>
+#include <poll.h>
 #include <sstream>
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include "game/data/DataCache.h"
+#include "game/data/ItemTables.h"
+#include "server/local_server.h"
 
 static constexpr auto help = R"(localserver: everything the client needs to be played on one machine
 

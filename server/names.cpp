@@ -1,8 +1,8 @@
 #include "server/names.h"
 
-#include "protocol/game_model_const.h"
-
 #include <iterator>
+
+#include "protocol/game_model_const.h"
 
 namespace server {
 

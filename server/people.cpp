@@ -1,5 +1,9 @@
 #include "server/people.h"
 
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
@@ -9,10 +13,6 @@
 #include "server/names.h"
 #include "server/ready_made.h"
 #include "server/rules.h"
-
-#include <algorithm>
-#include <charconv>
-#include <cmath>
 
 namespace server {
 

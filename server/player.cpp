@@ -1,5 +1,10 @@
 #include "server/player.h"
 
+#include <algorithm>
+#include <limits>
+#include <set>
+#include <stdexcept>
+
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
@@ -7,11 +12,6 @@
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/service_table.h"
-
-#include <algorithm>
-#include <limits>
-#include <set>
-#include <stdexcept>
 
 namespace server {
 

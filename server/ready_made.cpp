@@ -1,13 +1,13 @@
 #include "server/ready_made.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/rules.h"
-
-#include <algorithm>
-#include <stdexcept>
 
 namespace server {
 

@@ -1,10 +1,9 @@
 #include "server/store.h"
 
-#include "protocol/json.h"
-
 #include <sqlite3.h>
-
 #include <stdexcept>
+
+#include "protocol/json.h"
 
 namespace server {
 

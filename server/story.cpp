@@ -1,12 +1,12 @@
 #include "server/story.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/player.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

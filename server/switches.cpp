@@ -1,5 +1,10 @@
 #include "server/switches.h"
 
+#include <ctime>
+#include <iomanip>
+#include <sstream>
+#include <stdexcept>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/DataCache.h"
@@ -9,11 +14,6 @@
 #include "server/payments.h"
 #include "server/story.h"
 #include "server/tower.h"
-
-#include <ctime>
-#include <iomanip>
-#include <sstream>
-#include <stdexcept>
 
 namespace server {
 

@@ -1,8 +1,8 @@
 #include "server/talk.h"
 
-#include "server/game.h"
-
 #include <algorithm>
+
+#include "server/game.h"
 
 namespace server {
 

@@ -1,8 +1,8 @@
-#include "game/data/HeroTables.h"
-#include "server/fight/field.h"
-
 #include <algorithm>
 #include <cmath>
+
+#include "game/data/HeroTables.h"
+#include "server/fight/field.h"
 
 namespace fight {
 

@@ -1,10 +1,11 @@
 #include "server/fight/battle.h"
-#include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 
 namespace fight {
 

@@ -1,6 +1,6 @@
-#include "server/fight/field.h"
-
 #include <algorithm>
+
+#include "server/fight/field.h"
 
 namespace fight {
 

@@ -1,8 +1,9 @@
 #include "server/fight/troops.h"
-#include "game/data/AdventureTables.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
+
+#include "game/data/AdventureTables.h"
+#include "game/data/ItemTables.h"
 
 namespace fight {
 

@@ -1,9 +1,10 @@
 #include "server/fight/unit.h"
-#include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
 #include <cmath>
+
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 
 namespace fight {
 

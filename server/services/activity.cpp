@@ -1,14 +1,13 @@
 // The activities in which players reach steps and claim a gift for each.
-#include "protocol/services/activite.h"
+#include <algorithm>
 
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/activite.h"
 #include "server/activities.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

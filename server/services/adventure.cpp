@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/ShopTables.h"
@@ -6,8 +8,6 @@
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/story.h"
-
-#include <algorithm>
 
 namespace server {
 

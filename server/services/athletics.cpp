@@ -1,5 +1,8 @@
 #include "protocol/services/athletics.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
@@ -8,10 +11,6 @@
 #include "server/duels.h"
 #include "server/fights.h"
 #include "server/game.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
 
 namespace server {
 

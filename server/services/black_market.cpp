@@ -1,12 +1,11 @@
-#include "protocol/services/decompose.h"
+#include <algorithm>
 
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/decompose.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

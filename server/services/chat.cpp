@@ -1,13 +1,13 @@
 #include "protocol/services/chat.h"
 
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/SocialTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/talk.h"
-
-#include <algorithm>
 
 namespace server {
 

@@ -1,11 +1,10 @@
 // The cornucopia: deeds bring lucky points, and points a dig.
-#include "protocol/services/activite.h"
+#include <algorithm>
 
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
+#include "protocol/services/activite.h"
 #include "server/activities.h"
-
-#include <algorithm>
 
 namespace server {
 

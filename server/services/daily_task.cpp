@@ -1,11 +1,11 @@
 #include "protocol/services/daily_task.h"
 
+#include <algorithm>
+
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
-
-#include <algorithm>
 
 namespace server {
 

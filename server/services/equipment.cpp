@@ -1,4 +1,7 @@
 #include "game/rules/Equipment.h"
+
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
@@ -7,8 +10,6 @@
 #include "protocol/services/item.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

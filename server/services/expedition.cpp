@@ -1,6 +1,8 @@
 // Fifteen rivals in a row, a chest behind each, and the posthouse that takes what the chests hold.
 #include "protocol/services/expedition.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/rules/Chests.h"
@@ -10,8 +12,6 @@
 #include "server/game.h"
 #include "server/guilds.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/rules/Tower.h"
@@ -9,8 +11,6 @@
 #include "server/rules.h"
 #include "server/story.h"
 #include "server/tower.h"
-
-#include <algorithm>
 
 namespace server {
 

@@ -1,12 +1,12 @@
 #include "protocol/services/friend.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/ready_made.h"
 #include "server/talk.h"
-
-#include <algorithm>
-#include <cstdlib>
 
 namespace server {
 

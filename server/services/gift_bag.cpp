@@ -1,13 +1,13 @@
 #include "protocol/services/gift_bag.h"
 
+#include <algorithm>
+
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

@@ -1,5 +1,9 @@
 #include "protocol/services/guild.h"
 
+#include <algorithm>
+#include <ctime>
+#include <fmt/format.h>
+
 #include "game/data/GuildTables.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
@@ -9,11 +13,6 @@
 #include "server/guilds.h"
 #include "server/rules.h"
 #include "server/talk.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <ctime>
 
 namespace server {
 

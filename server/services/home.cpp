@@ -1,13 +1,13 @@
 #include "protocol/services/home.h"
 
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

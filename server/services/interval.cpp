@@ -1,5 +1,7 @@
 #include "protocol/services/interval.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
@@ -7,8 +9,6 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

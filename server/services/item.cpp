@@ -1,5 +1,8 @@
 #include "protocol/services/item.h"
 
+#include <algorithm>
+#include <charconv>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/rules/Chests.h"
@@ -7,9 +10,6 @@
 #include "server/game.h"
 #include "server/rules.h"
 #include "server/truce.h"
-
-#include <algorithm>
-#include <charconv>
 
 namespace server {
 

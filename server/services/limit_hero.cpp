@@ -1,17 +1,16 @@
 // The draw in which star heroes can be won, and the ranking of those who draw most.
-#include "protocol/notifications.h"
-#include "protocol/services/activite.h"
+#include <algorithm>
+#include <sstream>
 
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
+#include "protocol/notifications.h"
+#include "protocol/services/activite.h"
 #include "server/activities.h"
 #include "server/payments.h"
 #include "server/rules.h"
-
-#include <algorithm>
-#include <sstream>
 
 namespace server {
 

@@ -1,10 +1,10 @@
 #include "protocol/services/mail.h"
 
+#include <algorithm>
+
 #include "protocol/game_model_const.h"
 #include "protocol/notifications.h"
 #include "server/game.h"
-
-#include <algorithm>
 
 namespace server {
 

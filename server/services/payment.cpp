@@ -1,13 +1,12 @@
-#include "server/payments.h"
+#include <algorithm>
 
 #include "game/data/DataCache.h"
 #include "game/rules/Payments.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
 #include "server/game.h"
+#include "server/payments.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 

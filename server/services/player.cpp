@@ -1,5 +1,8 @@
 #include "protocol/services/player.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
@@ -11,9 +14,6 @@
 #include "server/story.h"
 #include "server/switches.h"
 #include "server/talk.h"
-
-#include <algorithm>
-#include <stdexcept>
 
 namespace server {
 

@@ -1,6 +1,9 @@
 // The Grand Marshal, whom everybody fights together in the evening.
 #include "protocol/services/qiu.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "protocol/game_model_const.h"
@@ -9,10 +12,6 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
 
 namespace server {
 

@@ -1,8 +1,8 @@
+#include <algorithm>
+
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "server/game.h"
-
-#include <algorithm>
 
 namespace server {
 

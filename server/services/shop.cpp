@@ -1,14 +1,14 @@
 #include "protocol/services/shop.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/payments.h"
 #include "server/rules.h"
-
-#include <algorithm>
-#include <utility>
 
 namespace server {
 

@@ -1,5 +1,8 @@
 #include "protocol/services/site.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ArenaTables.h"
 #include "game/data/CoreTables.h"
@@ -10,9 +13,6 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
-#include <cstdlib>
 
 namespace server {
 

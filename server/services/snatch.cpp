@@ -1,5 +1,9 @@
 #include "protocol/services/snatch.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+#include <set>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
@@ -9,11 +13,6 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <set>
 
 namespace server {
 

@@ -1,5 +1,7 @@
 #include "protocol/services/trial.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/ShopTables.h"
@@ -10,8 +12,6 @@
 #include "server/guilds.h"
 #include "server/rules.h"
 #include "server/tower.h"
-
-#include <algorithm>
 
 namespace server {
 

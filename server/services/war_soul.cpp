@@ -1,5 +1,8 @@
 #include "protocol/services/war_soul.h"
 
+#include <algorithm>
+#include <set>
+
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "game/rules/Stones.h"
@@ -7,9 +10,6 @@
 #include "server/dress.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
-#include <set>
 
 namespace server {
 

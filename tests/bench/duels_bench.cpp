@@ -1,6 +1,9 @@
 // How often somebody with the usual line-up beats those whom the arena shows him: the nearest above 60 to 80 times of 100, the
 // furthest 20 to 50. And the energy that a treasure costs by raids on robots alone: white and green under 20, blue 40 to 80, purple
 // 250 to 400.
+#include <algorithm>
+#include <benchmark/benchmark.h>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/services/item.h"
@@ -11,10 +14,6 @@
 #include "server/game.h"
 #include "server/local_server.h"
 #include "tests/shipped_tables.h"
-
-#include <benchmark/benchmark.h>
-
-#include <algorithm>
 
 using namespace protocol;
 

@@ -1,10 +1,10 @@
 // Ten thousand whole fights of six against six must take one core less than three seconds.
+#include <benchmark/benchmark.h>
+
 #include "game/data/AdventureTables.h"
 #include "server/fight/battle.h"
 #include "server/fight/troops.h"
 #include "tests/shipped_tables.h"
-
-#include <benchmark/benchmark.h>
 
 static std::vector<fight::Fighter> six(const std::array<int, 6>& heroes)
 {

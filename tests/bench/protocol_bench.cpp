@@ -1,9 +1,9 @@
 // Decoding a hero list into records has to take at most a third of the time that parsing the same list as JSON takes.
+#include <benchmark/benchmark.h>
+
 #include "protocol/amf3.h"
 #include "protocol/json.h"
 #include "protocol/services/hero.h"
-
-#include <benchmark/benchmark.h>
 
 using namespace protocol;
 

@@ -1,5 +1,12 @@
 // A thousand connected players have to leave one core time to spare. Each of them asks for something once a second, so a round
 // of answers must take the server less than a second; a step in which nobody asks is what the rest of the time goes by with.
+#include <arpa/inet.h>
+#include <benchmark/benchmark.h>
+#include <netinet/tcp.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include "game/data/DataCache.h"
 #include "protocol/amf3.h"
 #include "protocol/frame.h"
@@ -7,13 +14,6 @@
 #include "protocol/services/player.h"
 #include "server/local_server.h"
 #include "tests/shipped_tables.h"
-
-#include <arpa/inet.h>
-#include <benchmark/benchmark.h>
-#include <netinet/tcp.h>
-#include <sys/resource.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 static constexpr int players = 1000;
 

@@ -1,12 +1,11 @@
 // The item table has to load in 20 ms, all tables together in 100 ms.
+#include <benchmark/benchmark.h>
+#include <fstream>
+#include <iterator>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/data/TableList.h"
-
-#include <benchmark/benchmark.h>
-
-#include <fstream>
-#include <iterator>
 
 static std::optional<std::string> shipped(const std::string& table)
 {

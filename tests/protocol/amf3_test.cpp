@@ -1,8 +1,8 @@
-#include "protocol/amf3.h"
-#include "protocol/json.h"
-
 #include <cmath>
 #include <gtest/gtest.h>
+
+#include "protocol/amf3.h"
+#include "protocol/json.h"
 
 using namespace protocol;
 

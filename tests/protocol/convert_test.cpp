@@ -1,9 +1,9 @@
+#include <gtest/gtest.h>
+
 #include "protocol/json.h"
 #include "protocol/notifications.h"
 #include "protocol/services/home.h"
 #include "protocol/services/mail.h"
-
-#include <gtest/gtest.h>
 
 using namespace protocol;
 

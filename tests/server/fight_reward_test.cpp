@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/data/AdventureTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/interval.h"
@@ -6,8 +8,6 @@
 #include "server/game.h"
 #include "server/story.h"
 #include "test_client.h"
-
-#include <gmock/gmock.h>
 
 using namespace protocol;
 using namespace server;

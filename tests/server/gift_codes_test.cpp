@@ -1,11 +1,10 @@
+#include <httplib.h>
+#include <thread>
+
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "test_client.h"
-
-#include <httplib.h>
-
-#include <thread>
 
 using namespace protocol;
 

@@ -1,13 +1,12 @@
+#include <gmock/gmock.h>
+#include <set>
+
 #include "game/data/ItemTables.h"
 #include "game/data/LeisureTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/feast.h"
 #include "protocol/services/home.h"
 #include "test_client.h"
-
-#include <gmock/gmock.h>
-
-#include <set>
 
 using namespace protocol;
 using Const = GameModelConst;

@@ -1,8 +1,8 @@
+#include <httplib.h>
+
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/trial.h"
 #include "test_client.h"
-
-#include <httplib.h>
 
 using namespace protocol;
 using Names = std::vector<std::string>;

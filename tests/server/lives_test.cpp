@@ -1,12 +1,11 @@
-#include "protocol/services/gift_bag.h"
-#include "protocol/services/shop.h"
-#include "test_client.h"
-
+#include <csignal>
+#include <filesystem>
 #include <httplib.h>
 #include <sys/wait.h>
 
-#include <csignal>
-#include <filesystem>
+#include "protocol/services/gift_bag.h"
+#include "protocol/services/shop.h"
+#include "test_client.h"
 
 using namespace protocol;
 using namespace server;

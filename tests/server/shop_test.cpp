@@ -1,3 +1,5 @@
+#include <httplib.h>
+
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Payments.h"
@@ -6,8 +8,6 @@
 #include "protocol/services/shop.h"
 #include "server/payments.h"
 #include "test_client.h"
-
-#include <httplib.h>
 
 using namespace protocol;
 using namespace server;

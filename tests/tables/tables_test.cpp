@@ -1,12 +1,11 @@
+#include <fstream>
+#include <gmock/gmock.h>
+#include <iterator>
+
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "game/data/format.h"
 #include "tests/tables/check/check.h"
-
-#include <gmock/gmock.h>
-
-#include <fstream>
-#include <iterator>
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -1,6 +1,5 @@
 // Every answer and notice comes with empty places in its lists, or without some of its fields: nothing ends the client.
 #include <fmt/format.h>
-
 #include <fstream>
 #include <regex>
 #include <sstream>

@@ -1,4 +1,5 @@
 #include "game/sdk/AndroidSdk.h"
+
 #include <nlohmann/json.hpp>
 
 #include "game/sdk/MySDK.h"

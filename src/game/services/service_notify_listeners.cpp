@@ -1,7 +1,6 @@
 #include "game/services/service_notify_listeners.h"
 
 #include <fmt/format.h>
-
 #include <functional>
 #include <string_view>
 #include <unordered_map>

@@ -1,12 +1,11 @@
 #include "tests/tables/check/check.h"
 
+#include <fmt/format.h>
+#include <set>
+
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "game/data/TableText.h"
-
-#include <fmt/format.h>
-
-#include <set>
 
 template <class Value> static std::vector<std::string> places(const Value& value) { return {fmt::format("{}", value)}; }
 

@@ -1,8 +1,7 @@
 #include "modules/equipment/model/EquipmentModel.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"

@@ -1,8 +1,7 @@
 #include "modules/pet/model/PetModel.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
