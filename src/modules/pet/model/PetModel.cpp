@@ -34,7 +34,7 @@ std::string lineOf(int attribute, double value)
 
 }  // namespace
 
-void PetModel::updataPetVo(int entryId, const PackItemPtr& item)
+void PetModel::updataPetVo(protocol::EntryId entryId, const PackItemPtr& item)
 {
     PackageManager::getInstance().updateItem(protocol::GameModelConst::GridPackVo_PACK_TYPE_PET, entryId, item);
     stage::App::get().events().send(PET_DATA_UPDATA);
