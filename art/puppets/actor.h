@@ -12,6 +12,8 @@ struct Action {
     bool loop = false;
     int blend = 0;
     std::vector<int> events = {};
+    int rounds = 1;               // how often it goes through its move
+    int blink = 0;                // on this frame the eyes shut for a moment
     std::vector<int> blows = {};  // the frames on which the moves "blows" and "great-blows" strike
 };
 
