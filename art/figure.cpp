@@ -175,6 +175,39 @@ void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose)
     }
 }
 
+namespace {
+
+std::string iconOf(const Recipe& hero) { return "icon/" + hero.text("icon", "plain"); }
+/// The hero's own word counts before that of his icon.
+double iconNumber(const Recipe& hero, const char* key, double usual = 0) { return hero.number(key, shapeNumber(iconOf(hero), key, usual)); }
+
+double middleOf(const Recipe& hero, Part weapon)
+{
+    return shapeNumber("weapon/" + (weapon == Part::Weapon ? weaponOf(hero) : otherWeaponOf(hero)), "middle", 0);
+}
+
+/// A weapon on his back; that of the far hand crosses it.
+void drawSlung(cairo_t* cr, const Recipe& hero, Part weapon, double side)
+{
+    const double turn = side * iconNumber(hero, "slung3"), a = turn * M_PI / 180, middle = middleOf(hero, weapon);
+    Scope over(cr, side * iconNumber(hero, "slung") + middle * std::sin(a), iconNumber(hero, "slung2") - middle * std::cos(a), 1, turn);
+    drawPart(cr, hero, weapon);
+}
+
+void drawUpperBody(cairo_t* cr, const Recipe& hero, const std::vector<Placed>& parts)
+{
+    const double reach = iconNumber(hero, "reach");  // without it his hands are empty
+    for (const Placed& placed : parts) {
+        const bool weapon = placed.part == Part::Weapon || placed.part == Part::FarWeapon;
+        if ((weapon && reach <= 0) || (placed.part >= Part::FarThigh && placed.part <= Part::NearShank)) continue;
+        Scope scope(cr, placed.x, placed.y, 1, placed.turn);
+        if (weapon) cairo_translate(cr, 0, std::max(0.0, -middleOf(hero, placed.part) - reach));  // long ones are held near their head
+        drawPart(cr, hero, placed.part);
+    }
+}
+
+}  // namespace
+
 void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
 {
     const std::string weapon = weaponOf(hero);
@@ -192,40 +225,24 @@ void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
 
 void drawBust(cairo_t* cr, const Recipe& hero)
 {
-    const std::string icon = "icon/" + hero.text("icon", "plain");
-    const auto number = [&](const char* key, double usual = 0) { return hero.number(key, shapeNumber(icon, key, usual)); };
+    const std::string icon = iconOf(hero);
     const std::vector<Placed> parts = placeParts(hero, poseOf(icon));
     const Placed& neck = *std::ranges::find(parts, Part::Head, &Placed::part);
     const auto head = [&](cairo_t* trial) {
         Scope turned(trial, 0, 0, 1, neck.turn);
         drawPart(trial, hero, Part::Head);
     };
-    constexpr double ceiling = 47;  // high hats need room: who wears one is drawn smaller
-    const double y = number("y", 40), zoom = std::min(number("zoom", 0.76), (y + ceiling) / -extentOf(head).y);
-    const double side = hero.text("faces", "right") == "left" ? -1 : 1;
-    Scope camera(cr, side * number("x"), y, zoom);
-    cairo_scale(cr, side, 1);
-
-    const bool holds = number("reach") > 0, slung = number("slung") != 0;  // in his hands, or over his shoulders
-    const auto middleOf = [](const std::string& weapon) { return shapeNumber("weapon/" + weapon, "middle", 0); };
-    const auto sling = [&](Part part, double middle, double across) {
-        const double turn = across * number("slung3"), a = turn * M_PI / 180;
-        Scope over(cr, across * number("slung") + middle * std::sin(a), number("slung2") - middle * std::cos(a), 1, turn);
-        drawPart(cr, hero, part);
-    };
-    if (slung) sling(Part::FarWeapon, middleOf(otherWeaponOf(hero)), -1), sling(Part::Weapon, middleOf(weaponOf(hero)), 1);
-    cairo_translate(cr, -neck.x, -neck.y);
-    for (const Placed& placed : parts) {
-        if (placed.part >= Part::FarThigh && placed.part <= Part::NearShank) continue;
-        const bool weapon = placed.part == Part::Weapon || placed.part == Part::FarWeapon;
-        if (weapon && !holds) continue;
-        Scope scope(cr, placed.x, placed.y, 1, placed.turn);
-        if (weapon) {  // long ones are held near their head
-            const double middle = middleOf(placed.part == Part::Weapon ? weaponOf(hero) : otherWeaponOf(hero));
-            cairo_translate(cr, 0, std::max(0.0, -middle - number("reach")));
-        }
-        drawPart(cr, hero, placed.part);
+    constexpr double ceiling = 45;  // high hats need room: who wears one is drawn smaller
+    const double y = iconNumber(hero, "y", 40), zoom = std::min(iconNumber(hero, "zoom", 0.76), (y + ceiling) / -extentOf(head).y);
+    Scope side(cr);
+    if (hero.text("faces", "right") == "left") cairo_scale(cr, -1, 1);
+    {
+        Scope camera(cr, iconNumber(hero, "x"), y, zoom);
+        if (iconNumber(hero, "slung") != 0) drawSlung(cr, hero, Part::FarWeapon, -1), drawSlung(cr, hero, Part::Weapon, 1);
+        cairo_translate(cr, -neck.x, -neck.y);
+        drawUpperBody(cr, hero, parts);
     }
+    drawShape(cr, icon, dyesOf(hero, 0));
 }
 
 }  // namespace art

@@ -26,7 +26,7 @@ Movement perform(const art::Recipe& hero, const Action& action, const Motions& m
         const int of = made.length / action.rounds;  // the last frame is the end of a round, not the start of the next
         const int within = frame == made.length ? of : frame % of;
         std::vector<Place> places = placesOf(hero, move, within * move.length() / of, action.loop);
-        if (action.blink > 0 && frame >= action.blink && frame < action.blink + 4) places[Mask].opacity = 1;
+        if (action.blink > 0 && frame >= action.blink && frame < action.blink + 4) places[Lids].opacity = 1;
         for (std::size_t joint = 0; joint < Joints; ++joint) made.places[joint].push_back(places[joint]);
     }
     swing(made.places, move.wind, action.loop);
@@ -176,16 +176,17 @@ Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, 
         else if (pair != "no") give(FarWeapon, "off-weapon", hero, Part::FarWeapon);
     }
 
-    for (Action action : actions) {
-        if (!look.mask.empty()) action.blink = 0;  // his other face is no shut eye
+    for (const Action& action : actions) {
         puppet.movements.push_back(perform(hero, action, motions, look.scale));
         unwind(puppet.movements.back());
     }
-    const auto masked = [](const Movement& movement) {
-        return std::any_of(movement.places[Mask].begin(), movement.places[Mask].end(), [](const Place& place) { return place.opacity > 0; });
+    const auto seen = [&](Joint face) {
+        return std::ranges::any_of(puppet.movements, [face](const Movement& movement) {
+            return std::ranges::any_of(movement.places[face], [](const Place& place) { return place.opacity > 0; });
+        });
     };
-    if (std::any_of(puppet.movements.begin(), puppet.movements.end(), masked))
-        give(Mask, "mask", but(look.mask.empty() ? "eye=shut" : look.mask), Part::Head);
+    if (seen(Mask)) give(Mask, "mask", but(look.mask), Part::Head);
+    if (seen(Lids)) give(Lids, "lids", but("eye=shut"), Part::Head);
 
     addTrail(puppet, hero, actions, look.scale);
     addShadow(puppet, look.scale);

@@ -28,7 +28,7 @@ struct Prop {
 struct ActorLook {
     double width = 150, height = 158, scale = 0.5;  // points to a unit of the figure
     bool mark = false;                              // a red dot over the head, on the bone "point"
-    std::string mask = {};                          // how the other face differs; shut eyes if nothing is said
+    std::string mask = {};                          // how the other face differs
     std::string held = {};                          // a thing in the near hand, in place of a weapon
     std::vector<Prop> props = {};
 };

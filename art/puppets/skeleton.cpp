@@ -10,9 +10,9 @@ struct Joined {
     const char* name;
     int parent, z;
 };
-constexpr Joined joined[Joints] = {{"body", -1, 8}, {"cape", Body, 7}, {"head", Body, 10}, {"plume", Head, 9}, {"mask", Body, 11}, {"arm", Body, 14},
-    {"fore", NearArm, 13}, {"off-arm", Body, 2}, {"off-fore", FarArm, 1}, {"leg", Body, 6}, {"shank", NearThigh, 5}, {"back-leg", Body, 4},
-    {"back-shank", FarThigh, 3}, {"weapon", NearFore, 12}, {"off-weapon", FarFore, 0}, {"spark", -1, 0}};
+constexpr Joined joined[Joints] = {{"body", -1, 8}, {"cape", Body, 7}, {"head", Body, 10}, {"plume", Head, 9}, {"mask", Body, 11}, {"lids", Body, 11},
+    {"arm", Body, 14}, {"fore", NearArm, 13}, {"off-arm", Body, 2}, {"off-fore", FarArm, 1}, {"leg", Body, 6}, {"shank", NearThigh, 5},
+    {"back-leg", Body, 4}, {"back-shank", FarThigh, 3}, {"weapon", NearFore, 12}, {"off-weapon", FarFore, 0}, {"spark", -1, 0}};
 
 struct Point {
     double x = 0, y = 0;
@@ -31,7 +31,7 @@ std::vector<Place> worldOf(const art::Recipe& hero, const Stance& stance)
     const auto put = [&](int joint, const art::Placed& part) { world[std::size_t(joint)] = {part.x + stance.forward, -part.y, part.turn}; };
     for (const art::Placed& part : art::placeParts(hero, stance.pose)) switch (part.part) {
         case Part::Torso: put(Body, part); break;
-        case Part::Head: put(Head, part), put(Mask, part); break;
+        case Part::Head: put(Head, part), put(Mask, part), put(Lids, part); break;
         case Part::NearUpperArm: put(NearArm, part); break;
         case Part::NearForearm: put(NearFore, part); break;
         case Part::FarUpperArm: put(FarArm, part); break;
@@ -112,6 +112,7 @@ std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at
     places[Plume] = {plumeX, plumeY, 0};
     places[Spark].opacity = std::clamp(stance.spark * 3 - 2, 0.0, 1.0);  // not before its moment
     places[Mask].opacity = stance.mask > 0.5 ? 1 : 0;
+    places[Lids].opacity = stance.shut > 0.5 ? 1 : 0;
     places[Body].x *= stance.size, places[Body].y *= stance.size;
     places[Body].scaleX = places[Body].scaleY = stance.size;
     return places;

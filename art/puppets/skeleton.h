@@ -12,6 +12,7 @@ enum Joint {
     Head,
     Plume,
     Mask,
+    Lids,
     NearArm,
     NearFore,
     FarArm,
