@@ -78,7 +78,7 @@ Pose poseOf(const std::string& shape)
 {
     const auto number = [&](const char* key, double usual = 0) { return shapeNumber(shape, key, usual); };
     return {number("torso"), number("head"), number("arm"), number("arm2"), number("off"), number("off2"), number("leg"), number("leg2"),
-        number("back"), number("back2"), number("weapon"), number("rise"), number("hands", 2) > 1};
+        number("back"), number("back2"), number("weapon"), number("rise"), number("hands", 2) > 1, number("spread", 34)};
 }
 
 }  // namespace
@@ -152,7 +152,7 @@ std::vector<Placed> placeParts(const Recipe& hero, const Pose& p)
     }
     const Joint farElbow = reach(farShoulder, 42, farArm);
     const bool level = shapeNumber("weapon/" + other, "level", 0) > 0;  // towers and shields do not lean
-    if (other != "none") put(Part::FarWeapon, reach(farElbow, 42, farFore), level ? 0 : p.weapon + 34);
+    if (other != "none") put(Part::FarWeapon, reach(farElbow, 42, farFore), level ? 0 : p.weapon + p.spread);
     put(Part::FarForearm, farElbow, -farFore);
     put(Part::FarUpperArm, farShoulder, -farArm);
     put(Part::FarShank, reach(farHip, 56, p.farThigh), -p.farShank);

@@ -26,6 +26,7 @@ struct Pose {
     double torso, head, nearArm, nearFore, farArm, farFore, nearThigh, nearShank, farThigh, farShank, weapon;
     double rise = 0;        // height of the lowest point over the ground
     bool bothHands = true;  // the far hand reaches for the shaft of a long weapon
+    double spread = 34;     // from one of two weapons to the other
 };
 inline constexpr Pose stand{2, 0, 34, 82, -14, 48, -14, -8, 16, 5, 6};
 /// From the shapes: "stance/guard torso=8 arm=34,96 ..", in the words of the puppets' poses.
