@@ -186,6 +186,12 @@ double middleOf(const Recipe& hero, Part weapon)
     return shapeNumber("weapon/" + (weapon == Part::Weapon ? weaponOf(hero) : otherWeaponOf(hero)), "middle", 0);
 }
 
+/// On his back, and not in the hand that reaches for it.
+bool isSlung(const Recipe& hero, Part weapon)
+{
+    return iconNumber(hero, "slung") != 0 && (weapon == Part::FarWeapon || iconNumber(hero, "reach") <= 0);
+}
+
 /// A weapon on his back; that of the far hand crosses it.
 void drawSlung(cairo_t* cr, const Recipe& hero, Part weapon, double side)
 {
@@ -199,7 +205,7 @@ void drawUpperBody(cairo_t* cr, const Recipe& hero, const std::vector<Placed>& p
     const double reach = iconNumber(hero, "reach");  // without it his hands are empty
     for (const Placed& placed : parts) {
         const bool weapon = placed.part == Part::Weapon || placed.part == Part::FarWeapon;
-        if ((weapon && reach <= 0) || (placed.part >= Part::FarThigh && placed.part <= Part::NearShank)) continue;
+        if ((weapon && (reach <= 0 || isSlung(hero, placed.part))) || (placed.part >= Part::FarThigh && placed.part <= Part::NearShank)) continue;
         Scope scope(cr, placed.x, placed.y, 1, placed.turn);
         if (weapon) cairo_translate(cr, 0, std::max(0.0, -middleOf(hero, placed.part) - reach));  // long ones are held near their head
         drawPart(cr, hero, placed.part);
@@ -218,8 +224,11 @@ void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
     const Pose pose = stance(hero.text("pose", usual));
     const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawFigure(trial, hero, pose); });
     constexpr double edge = 3;
-    const double ground = height * 0.955, scale = std::min({height / 416, (ground - edge) / -y, (width - 2 * edge) / wide});
-    Scope scope(cr, std::clamp(width * 0.46, edge - x * scale, width - edge - (x + wide) * scale), ground, scale);
+    const double scale = std::min({height / 416, (height - 2 * edge) / high, (width - 2 * edge) / wide});
+    const auto within = [&](double wish, double from, double length, double room) {
+        return std::max(edge - from * scale, std::min(wish, room - edge - (from + length) * scale));
+    };
+    Scope scope(cr, within(width * 0.46, x, wide, width), within(height * 0.955, y, high, height), scale);
     drawFigure(cr, hero, pose);
 }
 
@@ -238,7 +247,8 @@ void drawBust(cairo_t* cr, const Recipe& hero)
     if (hero.text("faces", "right") == "left") cairo_scale(cr, -1, 1);
     {
         Scope camera(cr, iconNumber(hero, "x"), y, zoom);
-        if (iconNumber(hero, "slung") != 0) drawSlung(cr, hero, Part::FarWeapon, -1), drawSlung(cr, hero, Part::Weapon, 1);
+        if (isSlung(hero, Part::FarWeapon)) drawSlung(cr, hero, Part::FarWeapon, -1);
+        if (isSlung(hero, Part::Weapon)) drawSlung(cr, hero, Part::Weapon, 1);
         cairo_translate(cr, -neck.x, -neck.y);
         drawUpperBody(cr, hero, parts);
     }
