@@ -228,6 +228,7 @@ protected:
     /// Every step of its table that leads there.
     void checkGuided(const Sample& sample)
     {
+        fault_ = Fault::None;
         open(sample);
         const auto window = GuideViewManager::getInstance().getTopWindowId();
         const bool city = window == GuideParamsData::mainView::windowId;
@@ -253,8 +254,9 @@ protected:
             fault_ = fault;
             touch(*told());
             app.step(0.1);
-            const bool asks = !asked_.empty(), cut = fault == Fault::Cut || fault == Fault::Unanswered;
-            if (asks && (cut || !ServiceManager::getInstance().connected())) reconnect();
+            const bool asks = !asked_.empty(), silent = fault == Fault::Cut || fault == Fault::Unanswered;
+            if (!silent) settle();
+            if (asks && (silent || !ServiceManager::getInstance().connected())) reconnect();
             fault_ = Fault::None;
             settle();
             checkGoesOn();
@@ -267,6 +269,7 @@ protected:
     {
         for (int taps = 0; taps < 3 && told(); ++taps) {
             const GuideStepData* before = GuideController::getCurrentStep();
+            app.frame(before->delay);
             touch(*told());
             settle();
             if (told() && GuideController::getCurrentStep() == before) return fail(fmt::format("the guide holds him at step {}", before->id));
