@@ -112,7 +112,7 @@ void drawLandscape(cairo_t* cr, const Recipe& scene, double w, double h)
     cairo_rectangle(cr, 0, 0, w, h);
     cairo_clip(cr);
     drawSky(cr, v);
-    drawRanges(cr, v, 3, place == "pass" || place == "palace" ? 60 * u : place == "marsh" ? 44 * u : 0);
+    drawRanges(cr, v, 3, place == "pass" || place == "palace" ? 84 * u : place == "marsh" ? 74 * u : 0);
     const bool landmark = !scene.text("landmark", "").empty();
     if (place != "forest" && !landmark) tower(cr, w * 0.8, ground - 40 * u, 0.72 * u, 3, v.depth(0.62), m.lights);
     if (place == "pass" || place == "palace") wall(cr, w, ground - 70 * u, 90 * u, v.depth(0.5));
