@@ -1,13 +1,12 @@
 #include "art/file.h"
 
-#include <libimagequant.h>
-#include <png.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <libimagequant.h>
 #include <memory>
+#include <png.h>
 #include <stdexcept>
 
 // jpeglib.h stands on stdio.h.

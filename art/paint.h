@@ -1,7 +1,6 @@
 // Paint: the few strokes that everything else is made of.
 #pragma once
 #include <cairo.h>
-
 #include <string>
 #include <string_view>
 #include <vector>

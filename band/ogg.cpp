@@ -1,10 +1,9 @@
 #include "band/ogg.h"
 
-#include <vorbis/vorbisenc.h>
-
 #include <algorithm>
 #include <fstream>
 #include <stdexcept>
+#include <vorbis/vorbisenc.h>
 
 namespace band {
 

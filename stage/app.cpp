@@ -2,7 +2,6 @@
 
 #include <SDL.h>
 #include <fmt/format.h>
-
 #include <thread>
 
 #include "stage/canvas.h"

@@ -1,7 +1,6 @@
 #include "stage/canvas.h"
 
 #include <SDL_image.h>
-
 #include <utility>
 
 #include "stage/draw/sdl.h"

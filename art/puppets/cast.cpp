@@ -1,8 +1,7 @@
 #include "art/puppets/cast.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 #include <fstream>
 #include <map>
 #include <memory>

@@ -1,7 +1,6 @@
 // The sound card.
 #pragma once
 #include <SDL_mixer.h>
-
 #include <memory>
 #include <string>
 #include <unordered_map>

@@ -1,8 +1,7 @@
-#include <gmock/gmock.h>
-
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <gmock/gmock.h>
 #include <set>
 
 #include "art/draw/draw.h"

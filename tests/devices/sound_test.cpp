@@ -1,17 +1,15 @@
-#include "stage/sound/sound.h"
-
-#include <gmock/gmock.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <cstdlib>
 #include <fstream>
+#include <gmock/gmock.h>
 #include <thread>
 #include <vector>
 
 #include "stage/files/files.h"
 #include "stage/sound/finish.h"
+#include "stage/sound/sound.h"
 #include "tests/devices/temporary_folder.h"
 #include "tests/devices/wait.h"
 

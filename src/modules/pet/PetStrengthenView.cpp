@@ -32,7 +32,7 @@ public:
         setText("text_shuxing", PetModel::getPetAddAtt(*material));
         setText("text_jingyan", fmt::format("+{}", rules::worth(*material)));
     }
-    static TickList::Tick tick(const PackItemPtr& material) { return {material->id, rules::worth(*material)}; }
+    static TickList::Tick tick(const PackItemPtr& material) { return {protocol::Id(material->id), rules::worth(*material)}; }
 };
 
 /// A treasure learns from others of its kind, which are used up.

@@ -1,8 +1,7 @@
 #include "modules/pet/model/PetModel.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
@@ -36,7 +35,7 @@ std::string lineOf(int attribute, double value)
 
 }  // namespace
 
-void PetModel::updataPetVo(int entryId, const PackItemPtr& item)
+void PetModel::updataPetVo(protocol::EntryId entryId, const PackItemPtr& item)
 {
     PackageManager::getInstance().updateItem(protocol::GameModelConst::GridPackVo_PACK_TYPE_PET, entryId, item);
     stage::App::get().events().send(PET_DATA_UPDATA);

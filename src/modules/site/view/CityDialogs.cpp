@@ -1,8 +1,7 @@
 // The three small windows of a city on the map.
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ArenaTables.h"
