@@ -1,5 +1,6 @@
 #include "art/shape.h"
 
+#include <algorithm>
 #include <fstream>
 #include <set>
 #include <sstream>
@@ -152,6 +153,12 @@ double Recipe::number(std::string_view key, double fallback) const
 {
     const auto it = values_.find(key);
     return it == values_.end() ? fallback : std::stod(it->second);
+}
+std::vector<Point> Recipe::points(std::string_view key) const
+{
+    std::string all = text(key, "");
+    std::replace(all.begin(), all.end(), ';', ' ');
+    return parsePoints(all);
 }
 
 void loadShapes(const std::string& file)

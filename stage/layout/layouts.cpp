@@ -11,7 +11,6 @@
 namespace stage {
 namespace {
 
-constexpr double screenHeight = 640;
 
 layout::Json parsed(Files& files, const std::string& name)
 {
@@ -22,7 +21,7 @@ layout::Json parsed(Files& files, const std::string& name)
 
 }  // namespace
 
-Layouts::Layouts(Files& files, Fonts& fonts, double screenWidth) : files_(files), fonts_(fonts), screenWidth_(screenWidth), kit_(readKit()) {}
+Layouts::Layouts(Files& files, Fonts& fonts, const layout::Display& display) : files_(files), fonts_(fonts), display_(display), kit_(readKit()) {}
 
 /// Without it only the plain widgets of a layout show.
 layout::Kit Layouts::readKit()
@@ -53,10 +52,10 @@ std::shared_ptr<const layout::Widget> Layouts::read(const std::string& name)
 {
     layout::Problems problems;
     layout::Widget root = layout::readLayout(kit_, parsed(files_, name), problems);
-    root.w = root.w.value_or(screenWidth_);
-    root.h = root.h.value_or(screenHeight);
+    root.w = root.w.value_or(display_.width);
+    root.h = root.h.value_or(display_.height);
     const auto width = [this](const layout::TextStyle& style, double size, const std::string& text) { return fonts_.width(text, style.font, size); };
-    layout::resolve(kit_, width, root, problems);
+    layout::resolve(kit_, width, root, problems, display_);
     layout::clearSamples(root);
     for (const std::string& problem : problems) log("layout " + name + ": " + problem);
     return std::make_shared<const layout::Widget>(std::move(root));

@@ -15,8 +15,8 @@ class Fonts;
 
 class Layouts {
 public:
-    /// Full-screen views are worked out for a screen of this width.
-    Layouts(Files& files, Fonts& fonts, double screenWidth);
+    /// Full-screen views are worked out for this display.
+    Layouts(Files& files, Fonts& fonts, const layout::Display& display);
 
     /// A new tree at every call; the file is read once. "DaoJu" is layouts/DaoJu.json. Nothing for a file that cannot be read; the next call
     /// tries again.
@@ -35,7 +35,7 @@ private:
 
     Files& files_;
     Fonts& fonts_;
-    double screenWidth_;
+    const layout::Display display_;
     layout::Kit kit_;
     std::unordered_map<std::string, std::shared_ptr<const layout::Widget>> pool_;
 };
