@@ -30,7 +30,7 @@ protected:
 
     std::string folder = testing::TempDir() + "layouts", logged;
     Files files{{folder, SOURCE_DIR}, folder};
-    Layouts layouts{files, app.fonts(), 960};
+    Layouts layouts{files, app.fonts(), {960}};
 };
 
 TEST_F(LayoutsTest, GivesAFreshTreeAtEachCall)
@@ -74,7 +74,7 @@ TEST_F(LayoutsTest, ShowsPlainWidgetsWithoutItsKit)
 {
     std::ofstream(folder + "/res/layouts/Plain.json") << R"({"panel": "", "w": 300, "h": 200, "has": [{"text": "text_a 甲"}]})";
     Files bare({folder}, folder);
-    Layouts alone(bare, app.fonts(), 960);
+    Layouts alone(bare, app.fonts(), {960});
     EXPECT_NE(logged.find("kit.json"), std::string::npos);
     EXPECT_EQ(find<Text>(*alone.load("Plain"), "text_a").text(), "甲");
 }
