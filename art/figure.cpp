@@ -85,6 +85,7 @@ Pose poseOf(const std::string& shape)
 
 Pose stance(const std::string& name) { return poseOf("stance/" + name); }
 
+double sizeOf(const Recipe& hero) { return hero.number("size", 1); }
 bool hasPlume(const Recipe& hero) { return hasShape("behind/" + hatOf(hero)); }
 
 void drawPart(cairo_t* cr, const Recipe& hero, Part part)
@@ -224,7 +225,7 @@ void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
     const Pose pose = stance(hero.text("pose", usual));
     const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawFigure(trial, hero, pose); });
     constexpr double edge = 3;
-    const double scale = std::min({height / 416, (height - 2 * edge) / high, (width - 2 * edge) / wide});
+    const double scale = std::min({height / 416 * sizeOf(hero), (height - 2 * edge) / high, (width - 2 * edge) / wide});
     const auto within = [&](double wish, double from, double length, double room) {
         return std::max(edge - from * scale, std::min(wish, room - edge - (from + length) * scale));
     };

@@ -155,6 +155,7 @@ void addActors(std::vector<Figure>& cast, const std::string& res)
             const std::vector<Action> actions = actionsOf(families.at(role.family), name, fighter, fighters);
             ActorLook wears = role.wears;
             if (fighter) wears.width = fighter->width, wears.height = fighter->height;
+            wears.scale *= art::sizeOf(look);
             std::string recipe = fmt::format("{}|{}|{} {}|{}", look, block.head, wears.width, wears.height, moves);
             for (const Action& action : actions) recipe += told(action);
             cast.push_back({"res/actor/" + name + "/" + name, recipe, [=] { return makeActor(look, actions, *motions, wears); }});
