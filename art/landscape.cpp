@@ -31,7 +31,7 @@ void drawSky(cairo_t* cr, View& v)
     v.sunX = x;
     glow(cr, x, y, sun * 3.4, fade(m.disc, 0.55));
     disc(cr, x, y, sun), flat(cr, m.disc);
-    const Color veil = fade(mix(m.middle, m.mist, 0.45), 0.92);
+    const Color veil = fade(mix(m.middle, m.mist, 0.65), 0.92);  // lighter than the sky behind it
     for (int i = 0; i < 3; ++i) {
         const double size = v.rnd(0.7, 1.15) * v.unit, dy = v.rnd(-50, 60) * v.unit, dx = v.rnd(-330, 330) * v.unit;
         addCloud(v, x + dx, y + dy, size, veil);

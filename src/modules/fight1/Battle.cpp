@@ -91,7 +91,7 @@ void Battle::addUnits(const std::vector<protocol::FightUnitVo>& units, const Don
 void Battle::load(const std::vector<Entry>& entries, Done loaded)
 {
     std::set<std::string> wanted = FightAssetsFilter::getDefaultAssets();
-    for (const Entry& entry : entries) wanted.merge(FightAssetsFilter::getActorAssets(*entry.config));
+    for (const Entry& entry : entries) wanted.merge(FightAssetsFilter::getActorAssets(*entry.config, isGreat(*entry.hero)));
     std::vector<std::string> missing;
     std::set_difference(wanted.begin(), wanted.end(), loaded_.begin(), loaded_.end(), std::back_inserter(missing));
     if (missing.empty()) return loaded();
@@ -118,7 +118,7 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         actor->resetRage();
         actor->showName(namesShown_);
         actor->showUp(arrived);
-        if (entry.hero->player || entry.hero->rarity == 5) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->resAvatar));
+        if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->resAvatar));
     }
 }
 
@@ -213,7 +213,8 @@ const SkillData* Battle::skillOf(const protocol::AttackInst& attack) const
     return std::size_t(attack.skillDataId) < skills.size() ? DataCache::getSkillData(skills[std::size_t(attack.skillDataId)]) : nullptr;
 }
 
-bool Battle::isGreat(const SkillData& skill, const HeroData& hero) { return skill.useRage > 0 && (hero.player || hero.rarity == 5); }
+bool Battle::isGreat(const HeroData& hero) { return hero.player || hero.rarity == 5; }
+bool Battle::isGreat(const SkillData& skill, const HeroData& hero) { return skill.useRage > 0 && isGreat(hero); }
 
 bool Battle::playsAlone(const protocol::AttackInst& attack) const
 {

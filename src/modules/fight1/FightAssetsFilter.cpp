@@ -27,11 +27,12 @@ std::vector<std::string> FightAssetsFilter::getPictures()
     return pictures;
 }
 
-std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fighter)
+std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fighter, bool great)
 {
     std::set<std::string> assets{fighter.figureName()};
     for (const ActionConfig& action : fighter.actions) {
-        for (const FrameNewEffectEvent& event : action.effects) assets.insert(effect(event.effectId));
+        for (const FrameNewEffectEvent& event : action.effects)
+            if (great || event.showType != FrameNewEffectEvent::OverSide) assets.insert(effect(event.effectId));
         for (const FrameHitEvent& hit : action.hits) assets.insert(effect(hit.hitEffType));
     }
     return assets;

@@ -12,5 +12,5 @@ struct FightAssetsFilter {
     /// Other figures, by their paths, and pictures that come up in the middle of a blow.
     static std::vector<std::string> getFigures();
     static std::vector<std::string> getPictures();
-    static std::set<std::string> getActorAssets(const ActorConfig& fighter);
+    static std::set<std::string> getActorAssets(const ActorConfig& fighter, bool great);
 };
