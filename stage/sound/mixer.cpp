@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "stage/files/disk.h"
 #include "stage/log.h"
 
 namespace stage {
@@ -11,13 +12,14 @@ constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
 constexpr int effectsAtOnce = 32;
 constexpr Uint64 oneSound = 60;  // milliseconds within which the ear hears one
 
-/// Closes the file itself: the library forgets to when it does not know the format.
+/// Closes the memory itself: the library forgets to when it does not know the format.
 Mix_Chunk* decode(const std::string& place)
 {
-    SDL_RWops* file = SDL_RWFromFile(place.c_str(), "rb");
-    if (!file) return nullptr;
-    Mix_Chunk* effect = Mix_LoadWAV_RW(file, 0);
-    SDL_RWclose(file);
+    const std::string bytes = readFile(place).value_or("");
+    SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    if (!memory) return nullptr;
+    Mix_Chunk* effect = Mix_LoadWAV_RW(memory, 0);
+    SDL_RWclose(memory);
     return effect;
 }
 
@@ -69,14 +71,18 @@ void Mixer::stopMusic()
 
 void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
 
+Mixer::Effect& Mixer::effect(const std::string& place)
+{
+    const auto found = effects_.find(place);
+    if (found != effects_.end()) return found->second;
+    Effect& made = effects_.try_emplace(place, Effect{{decode(place), Mix_FreeChunk}}).first->second;
+    if (!made.chunk) log("sound: effect that cannot be played: " + place);
+    return made;
+}
+
 void Mixer::playEffect(const std::string& place)
 {
-    auto found = effects_.find(place);
-    if (found == effects_.end()) {
-        found = effects_.try_emplace(place, Effect{{decode(place), Mix_FreeChunk}}).first;
-        if (!found->second.chunk) log("sound: effect that cannot be played: " + place);
-    }
-    Effect& effect = found->second;
+    Effect& effect = this->effect(place);
     const Uint64 now = SDL_GetTicks64();
     if (!effect.chunk || now < effect.freeAt) return;  // three who fall together fall once
     effect.freeAt = now + oneSound;

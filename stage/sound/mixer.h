@@ -21,6 +21,7 @@ public:
     bool playMusic(const std::string& place);
     void stopMusic();
     void holdMusic(bool hold);
+    void loadEffect(const std::string& place) { effect(place); }
     void playEffect(const std::string& place);
     void holdEffects(bool hold);
 
@@ -33,6 +34,8 @@ private:
         std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk;
         Uint64 freeAt = 0;
     };
+    Effect& effect(const std::string& place);
+
     std::unordered_map<std::string, Effect> effects_;
     Finish finish_;
 };
