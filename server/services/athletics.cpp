@@ -117,6 +117,13 @@ static AthleticsRivalVo entryAt(Game& game, int place)
 /// From one entry to the next, up to the first place.
 static int stepFrom(int place) { return std::max(1, place / stepsInArena); }
 
+void standAbove(Player& player, Player& rival)
+{
+    const int own = placeOf(player), his = placeOf(rival);
+    auto& places = placesOf(player.game);
+    std::swap(places[static_cast<std::size_t>(std::max(0, own - stepFrom(own) - 1))], places[static_cast<std::size_t>(his - 1)]);
+}
+
 /// Up to eight above him, each a step further off, and the rest below.
 static std::vector<int> placesAround(int own, int last)
 {
