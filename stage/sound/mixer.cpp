@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <limits>
+
 #include "stage/files/disk.h"
 #include "stage/log.h"
 
@@ -13,13 +15,13 @@ constexpr int effectsAtOnce = 32;
 constexpr Uint64 oneSound = 60;  // milliseconds within which the ear hears one
 
 /// Closes the memory itself: the library forgets to when it does not know the format.
-Mix_Chunk* decode(const std::string& place)
+std::shared_ptr<Mix_Chunk> decode(const std::string& bytes)
 {
-    const std::string bytes = readFile(place).value_or("");
     SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     if (!memory) return nullptr;
-    Mix_Chunk* effect = Mix_LoadWAV_RW(memory, 0);
+    const std::shared_ptr<Mix_Chunk> effect(Mix_LoadWAV_RW(memory, 0), [](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); });
     SDL_RWclose(memory);
+    SDL_TLSCleanup();  // the library's last error on this thread
     return effect;
 }
 
@@ -36,6 +38,7 @@ std::unique_ptr<Mixer> Mixer::open()
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return {};
     }
+    Mix_Init(MIX_INIT_OGG);  // not safe on two threads at once
     Mix_AllocateChannels(effectsAtOnce);
     std::unique_ptr<Mixer> mixer(new Mixer);
     Mix_SetPostMix([](void* finish, Uint8* bytes,
@@ -48,7 +51,7 @@ Mixer::~Mixer()
 {
     Mix_HaltChannel(-1);
     stopMusic();
-    effects_.clear();
+    effects_.clear(), latest_ = {};
     Mix_SetPostMix(nullptr, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -71,22 +74,31 @@ void Mixer::stopMusic()
 
 void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
 
+/// One after the other: the game needs the other cores.
 Mixer::Effect& Mixer::effect(const std::string& place)
 {
-    const auto found = effects_.find(place);
-    if (found != effects_.end()) return found->second;
-    Effect& made = effects_.try_emplace(place, Effect{{decode(place), Mix_FreeChunk}}).first->second;
-    if (!made.chunk) log("sound: effect that cannot be played: " + place);
-    return made;
+    Effect& effect = effects_[place];
+    if (effect.chunk.valid()) return effect;
+    const auto work = [bytes = readFile(place).value_or(""), before = latest_] {
+        if (before.valid()) before.wait();
+        return decode(bytes);
+    };
+    effect.chunk = latest_ = std::async(std::launch::async, work).share();
+    return effect;
 }
 
 void Mixer::playEffect(const std::string& place)
 {
     Effect& effect = this->effect(place);
     const Uint64 now = SDL_GetTicks64();
-    if (!effect.chunk || now < effect.freeAt) return;  // three who fall together fall once
+    if (now < effect.freeAt) return;  // three who fall together fall once
     effect.freeAt = now + oneSound;
-    Mix_PlayChannel(-1, effect.chunk.get(), 0);  // no place free: not heard
+    if (Mix_Chunk* chunk = effect.chunk.get().get()) {
+        Mix_PlayChannel(-1, chunk, 0);  // no place free: not heard
+        return;
+    }
+    log("sound: effect that cannot be played: " + place);
+    effect.freeAt = std::numeric_limits<Uint64>::max();
 }
 
 void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }

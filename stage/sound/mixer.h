@@ -2,6 +2,7 @@
 #pragma once
 #include <SDL_mixer.h>
 
+#include <future>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -29,14 +30,16 @@ private:
     Mixer() = default;
 
     std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music_{nullptr, Mix_FreeMusic};
-    /// Decoded once: a battle asks for the same few dozens of times.
+    /// Decoded once, beside the game: a battle asks for the same few dozens of times.
+    using Chunk = std::shared_future<std::shared_ptr<Mix_Chunk>>;
     struct Effect {
-        std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk;
+        Chunk chunk;
         Uint64 freeAt = 0;
     };
     Effect& effect(const std::string& place);
 
     std::unordered_map<std::string, Effect> effects_;
+    Chunk latest_;
     Finish finish_;
 };
 
