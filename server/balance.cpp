@@ -1,5 +1,10 @@
 // balance [PLACE ...]: finds how strong the troops of MonsterData have to be, there or everywhere, writes it into the table and prints how
 // the fights end.
+#include <fmt/format.h>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/HeroTables.h"
@@ -9,22 +14,18 @@
 #include "server/fight/troops.h"
 #include "server/fights.h"
 
-#include <fmt/format.h>
-
-#include <fstream>
-#include <iostream>
-#include <sstream>
-
 using namespace server;
 using Const = protocol::GameModelConst;
 
-static constexpr int fightsEach = 200;
-static constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
-static constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
-static constexpr double otherWins = 0.9;
-static constexpr double shortestFight = 33, mayBeShorter = 0.01;  // in seconds, as the client plays it; so many end sooner
-static constexpr int mostAttack = 10'000, mostLife = 1000;
-static constexpr auto path = "res/tables/MonsterData.tsv";
+namespace {
+
+constexpr int fightsEach = 200;
+constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
+constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
+constexpr double otherWins = 0.9;
+constexpr double shortestFight = 33, mayBeShorter = 0.01;  // in seconds, as the client plays it; so many end sooner
+constexpr int mostAttack = 10'000, mostLife = 1000;
+constexpr auto path = "res/tables/MonsterData.tsv";
 
 struct Score {
     double wins = 0, rounds = 0, seconds = 0;
@@ -32,7 +33,7 @@ struct Score {
 };
 
 /// How long the client plays them: attacks on others go side by side, great skills and everything else wait for all.
-static double secondsOf(const fight::Insts& instructions)
+double secondsOf(const fight::Insts& instructions)
 {
     constexpr double entry = 1.2, end = 1.5, nextAttack = 0.3, blow = 2.2, rageBlow = 3, greatSkill = 5;
     std::set<int> great;  // leaders, and heroes of the highest rank
@@ -149,14 +150,14 @@ private:
     ExpectedPlayers players_;
 };
 
-static std::string textOf(const std::string& file)
+std::string textOf(const std::string& file)
 {
     std::ifstream stream(file, std::ios::binary);
     return {std::istreambuf_iterator<char>(stream), {}};
 }
 
 /// The row with what was found in the columns "attack" and "life".
-static std::string lineOf(const MonsterData& row, const std::string& before)
+std::string lineOf(const MonsterData& row, const std::string& before)
 {
     auto listed = [](const std::array<int, 3>& values) {
         std::string text = std::to_string(values[0]);
@@ -165,6 +166,8 @@ static std::string lineOf(const MonsterData& row, const std::string& before)
     };
     return fmt::format("{}\t{}\t{}\t{}{}", row.id, row.level, listed(row.attack), listed(row.life), before.substr(before.rfind('\t')));
 }
+
+}  // namespace
 
 int main(int count, char** words)
 {

@@ -1,7 +1,6 @@
 #include "stage/sound/mixer.h"
 
 #include <SDL.h>
-
 #include <limits>
 
 #include "stage/files/disk.h"

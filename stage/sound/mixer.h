@@ -1,7 +1,6 @@
 // The sound card.
 #pragma once
 #include <SDL_mixer.h>
-
 #include <future>
 #include <memory>
 #include <string>

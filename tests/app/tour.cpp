@@ -1,9 +1,8 @@
 #include "tour.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <filesystem>
+#include <fmt/format.h>
 #include <sstream>
 #include <stdexcept>
 
