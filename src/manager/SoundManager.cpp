@@ -43,6 +43,11 @@ void playSound(const std::string& id)
     sound().playEffect(fileOf(id));
 }
 
+void loadSound(const std::string& id)
+{
+    if (!SoundManager::isStopEff()) sound().loadEffect(fileOf(id));
+}
+
 void stopMusic()
 {
     SoundManager::getInstance().stopMusic_ = true;

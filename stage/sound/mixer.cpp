@@ -1,7 +1,9 @@
 #include "stage/sound/mixer.h"
 
 #include <SDL.h>
+#include <limits>
 
+#include "stage/files/disk.h"
 #include "stage/log.h"
 
 namespace stage {
@@ -11,13 +13,14 @@ constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
 constexpr int effectsAtOnce = 32;
 constexpr Uint64 oneSound = 60;  // milliseconds within which the ear hears one
 
-/// Closes the file itself: the library forgets to when it does not know the format.
-Mix_Chunk* decode(const std::string& place)
+/// Closes the memory itself: the library forgets to when it does not know the format.
+std::shared_ptr<Mix_Chunk> decode(const std::string& bytes)
 {
-    SDL_RWops* file = SDL_RWFromFile(place.c_str(), "rb");
-    if (!file) return nullptr;
-    Mix_Chunk* effect = Mix_LoadWAV_RW(file, 0);
-    SDL_RWclose(file);
+    SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    if (!memory) return nullptr;
+    const std::shared_ptr<Mix_Chunk> effect(Mix_LoadWAV_RW(memory, 0), [](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); });
+    SDL_RWclose(memory);
+    SDL_TLSCleanup();  // the library's last error on this thread
     return effect;
 }
 
@@ -34,6 +37,7 @@ std::unique_ptr<Mixer> Mixer::open()
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return {};
     }
+    Mix_Init(MIX_INIT_OGG);  // not safe on two threads at once
     Mix_AllocateChannels(effectsAtOnce);
     std::unique_ptr<Mixer> mixer(new Mixer);
     Mix_SetPostMix([](void* finish, Uint8* bytes,
@@ -46,7 +50,7 @@ Mixer::~Mixer()
 {
     Mix_HaltChannel(-1);
     stopMusic();
-    effects_.clear();
+    effects_.clear(), latest_ = {};
     Mix_SetPostMix(nullptr, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -69,18 +73,31 @@ void Mixer::stopMusic()
 
 void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
 
+/// One after the other: the game needs the other cores.
+Mixer::Effect& Mixer::effect(const std::string& place)
+{
+    Effect& effect = effects_[place];
+    if (effect.chunk.valid()) return effect;
+    const auto work = [bytes = readFile(place).value_or(""), before = latest_] {
+        if (before.valid()) before.wait();
+        return decode(bytes);
+    };
+    effect.chunk = latest_ = std::async(std::launch::async, work).share();
+    return effect;
+}
+
 void Mixer::playEffect(const std::string& place)
 {
-    auto found = effects_.find(place);
-    if (found == effects_.end()) {
-        found = effects_.try_emplace(place, Effect{{decode(place), Mix_FreeChunk}}).first;
-        if (!found->second.chunk) log("sound: effect that cannot be played: " + place);
-    }
-    Effect& effect = found->second;
+    Effect& effect = this->effect(place);
     const Uint64 now = SDL_GetTicks64();
-    if (!effect.chunk || now < effect.freeAt) return;  // three who fall together fall once
+    if (now < effect.freeAt) return;  // three who fall together fall once
     effect.freeAt = now + oneSound;
-    Mix_PlayChannel(-1, effect.chunk.get(), 0);  // no place free: not heard
+    if (Mix_Chunk* chunk = effect.chunk.get().get()) {
+        Mix_PlayChannel(-1, chunk, 0);  // no place free: not heard
+        return;
+    }
+    log("sound: effect that cannot be played: " + place);
+    effect.freeAt = std::numeric_limits<Uint64>::max();
 }
 
 void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }

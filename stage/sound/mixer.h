@@ -1,6 +1,7 @@
 // The sound card.
 #pragma once
 #include <SDL_mixer.h>
+#include <future>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -20,6 +21,7 @@ public:
     bool playMusic(const std::string& place);
     void stopMusic();
     void holdMusic(bool hold);
+    void loadEffect(const std::string& place) { effect(place); }
     void playEffect(const std::string& place);
     void holdEffects(bool hold);
 
@@ -27,12 +29,16 @@ private:
     Mixer() = default;
 
     std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music_{nullptr, Mix_FreeMusic};
-    /// Decoded once: a battle asks for the same few dozens of times.
+    /// Decoded once, beside the game: a battle asks for the same few dozens of times.
+    using Chunk = std::shared_future<std::shared_ptr<Mix_Chunk>>;
     struct Effect {
-        std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk;
+        Chunk chunk;
         Uint64 freeAt = 0;
     };
+    Effect& effect(const std::string& place);
+
     std::unordered_map<std::string, Effect> effects_;
+    Chunk latest_;
     Finish finish_;
 };
 

@@ -47,6 +47,11 @@ void Sound::resumeMusic()
     holdMusic();
 }
 
+void Sound::loadEffect(std::string_view path)
+{
+    if (const std::string place = find(path); mixer_ && !place.empty()) mixer_->loadEffect(place);
+}
+
 void Sound::playEffect(std::string_view path)
 {
     if (const std::string place = find(path); mixer_ && !place.empty()) mixer_->playEffect(place);

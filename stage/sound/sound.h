@@ -25,6 +25,8 @@ public:
     void resumeMusic();
     bool isMusicPlaying() const { return playing_; }  // also while it is paused
 
+    /// Reads an effect beforehand, for where the game must not wait for the disk.
+    void loadEffect(std::string_view path);
     /// Once. Left out when the file is missing or too many effects play already.
     void playEffect(std::string_view path);
     void pauseEffects();  // those that play now; later ones are heard

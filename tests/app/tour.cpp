@@ -9,26 +9,43 @@
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/athletics.h"
 #include "protocol/services/trial.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "scenes/SceneManager.h"
 
 namespace {
 
+constexpr int firstFloor = 6000;
+
+/// The nearest above.
+void challengeNext(const protocol::AthleticsInfoVo& arena)
+{
+    const auto& shown = arena.athleticsRivals;
+    const auto own = std::ranges::find(shown, PlayerManager::getInstance().getPlayerInfo()->id, &protocol::AthleticsRivalVo::id);
+    if (own == shown.begin() || own == shown.end()) throw std::runtime_error("nobody stands above in the arena");
+    ServiceAction::makeRequest(protocol::AthleticsService::challengeRequest(std::prev(own)->rank),
+        [](const protocol::AthleticsPrizeVo& prize) { FightEntryManager::enterFight(prize); });
+}
+
+}  // namespace
+
 /// As the screens that lead there ask for it.
-void fight(const std::string& kind, const std::string& id)
+void Tour::fight(const std::string& kind, const std::string& id)
 {
     if (kind == "section") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, std::stoi(id));
     if (kind == "elite") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ELITE, std::stoi(id));
     if (kind == "activity") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ACTIVEFB, std::stoi(id));
     if (kind == "tower")
-        return ServiceAction::makeRequest(protocol::TrialService::challengeRequest(std::stoi(id)),
+        return ServiceAction::makeRequest(protocol::TrialService::challengeRequest(std::stoi(id) - firstFloor),
             [](const protocol::FightVo& fight) { FightEntryManager::requestTrialTowerFight(fight); });
+    if (kind == "duel") {
+        app_.server().command("rival " + id);
+        return ServiceAction::makeRequest(protocol::AthleticsService::athleticsInfoRequest(), challengeNext);
+    }
     if (kind == "script") return FightEntryManager::requestScriptFight(id);
     throw std::runtime_error("unknown kind of fight \"" + kind + "\"");
 }
-
-}  // namespace
 
 std::vector<std::string> splitWords(const std::string& line)
 {
@@ -98,6 +115,19 @@ void Tour::follow(const std::string& name, double seconds)
     tap(name);
 }
 
+/// Nothing is left of where he has been.
+void Tour::home()
+{
+    const stage::Node& city = app_.wait("MainView3");
+    if (SceneManager::uiCount() > 0) throw std::runtime_error("a window is still open");
+    stage::TouchDispatcher& touches = app_.app().touches();
+    touches.begin(*app_.app().scene(), 1, city.boxInScene().centre());
+    const auto holders = touches.holders(1);
+    touches.cancelAll();
+    if (std::ranges::none_of(holders, [&](const stage::Node* holder) { return holder && city.isAncestorOf(*holder); }))
+        throw std::runtime_error("the city gets no touches");
+}
+
 void Tour::played(double mostMinutes)
 {
     const double minutes = double(app_.app().clock().milliseconds() - begun_) / 60'000;
@@ -127,6 +157,7 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     else if (step == "hear") hear(word(1), seconds(2, 10));
     else if (step == "follow") follow(word(1), seconds(2, 10));
     else if (step == "played") played(std::stod(word(1)));
+    else if (step == "home") home();
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");
     else if (step == "fight") fight(word(1), word(2));

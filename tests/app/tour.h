@@ -21,9 +21,11 @@ public:
 
 private:
     void line(const std::vector<std::string>& words, const std::string& text);
+    void fight(const std::string& kind, const std::string& id);
     void tap(const std::string& name);
     void hear(const std::string& name, double seconds);
     void follow(const std::string& name, double seconds);
+    void home();
     void played(double mostMinutes);
 
     Options options_;
