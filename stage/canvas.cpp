@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "stage/draw/sdl.h"
-#include "stage/draw/turned.h"
+#include "stage/draw/in_memory.h"
 #include "stage/log.h"
 
 namespace stage {
