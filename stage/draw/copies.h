@@ -1,7 +1,6 @@
 // What a canvas keeps of the pictures that it draws: their pixels at the sizes at which they are seen.
 #pragma once
 #include <SDL.h>
-
 #include <unordered_map>
 #include <vector>
 

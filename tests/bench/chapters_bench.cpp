@@ -1,8 +1,7 @@
 // A chapter's map of twelve sections: to open it costs at most 1.3 times the loading of its picture, and a frame while it scrolls at most
 // 1.25 times the drawing of that picture alone. Both ratios are measured within one run.
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
+#include <benchmark/benchmark.h>
 
 #include "modules/pve/PVEManager.h"
 #include "scenes/SceneManager.h"
