@@ -165,6 +165,14 @@ static const Service limitHero([](ServiceTable& table) {
     table.serve(ActiviteService::getTimiLimitHeroRequest, stateOf);
     table.serve(ActiviteService::extractHeroRequest, draw);
     table.redPoint(Const::RedPointNotify_ID_TIMELIMIT_HERO, freeDraws);
+
+    table.example("rich", [](Player& player) {  // he has drawn for today, and one free draw for his points is left
+        if (!runOf(player.game, Activity::limitHero)) return;
+        constexpr int drawn = 27;
+        Draws& draws = drawsOf(player);
+        draws = {draws.run, player.now() + freeEvery, drawn * pointsForDraw, drawn, 1};
+        player.game.state<DrawRanking>().points[player.info.id.text()] = draws.points;
+    });
 });
 
 }  // namespace server
