@@ -2,7 +2,6 @@
 // when the window has closed. Afterwards the city takes touches, and the same button asks again. Where something is paid or claimed, a second tap
 // sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it.
 #include <fmt/format.h>
-
 #include <regex>
 
 #include "explorer.h"
