@@ -24,9 +24,9 @@ class Explorer : public testing::TestWithParam<int> {
 protected:
     static constexpr int parts = 4;
 
-    void enter()
+    void enter(const std::string& likeness = "rich")
     {
-        app.login("wu" + std::to_string(++logins_), "rich");
+        app.login("wu" + std::to_string(++logins_), likeness);
         app.wait("MainView3");
         for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
         stage::setErrorHandler([this](const std::string& error) { fail("error: " + error); });
@@ -148,6 +148,8 @@ protected:
     }
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
+
+    int logins() const { return logins_; }
 
     TestApp app;
     std::string where = "login";
