@@ -1,7 +1,6 @@
 // Goes through the windows of all samples as a player would who presses every button.
 #pragma once
 #include <gmock/gmock.h>
-
 #include <set>
 
 #include "net/kt9/ServiceManager.h"

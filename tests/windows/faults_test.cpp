@@ -3,7 +3,6 @@
 // sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it. Where the new
 // player's guide points into the window, it goes on after each of these faults, or leaves him alone.
 #include <fmt/ranges.h>
-
 #include <regex>
 
 #include "explorer.h"
