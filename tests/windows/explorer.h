@@ -148,6 +148,8 @@ protected:
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
 
+    int logins() const { return logins_; }
+
     TestApp app;
     std::string where = "login", likeness = "rich";
 

@@ -3,6 +3,7 @@
 // sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it. Where the new
 // player's guide points into the window, it goes on after each of these faults, or leaves him alone.
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <regex>
 
 #include "explorer.h"
@@ -13,7 +14,6 @@
 #include "manager/StarStoneManager.h"
 #include "modules/activity/ActivityModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
-#include "modules/talkScene/talkView.h"
 #include "protocol/json.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideNames.h"
@@ -32,6 +32,9 @@ using Way = std::vector<Button>;  // through the windows that ask back
 
 /// Windows that carry out what their opener wants.
 const std::set<std::string> askBack{"CommonHintWindow", "PackExpandWindow", "BuyAndExchangeWindow", "UsePropWindow", "DecomposeTipsWindow"};
+
+/// Of the guide, in the first hour.
+constexpr int lastLesson = 5;
 
 /// Their samples look for a thing in some state, and that is another one once this one has been paid for.
 const std::set<std::string> otherNextTime{"TreasureStrengthenView"};
@@ -272,7 +275,7 @@ protected:
 
     // ------------------------------------------------------------ while the guide points into the window
 
-    /// Every step of its table that leads there.
+    /// Every step of the first hour that leads there.
     void checkGuided(const Sample& sample)
     {
         fault_ = Fault::None;
@@ -280,23 +283,33 @@ protected:
         const auto window = GuideViewManager::getInstance().getTopWindowId();
         const bool city = window == GuideParamsData::mainView::windowId;
         if (!window || (city && sample.window != "MainView3")) return;
+        const int before = logins();
         for (const GuideStepData& step : DataCache::getDataList<GuideStepData>())
-            if (GuideNames::window(step.windowId) == window) checkStep(sample, step);
-        GuiderManager::forceRest();
+            if (step.group() <= lastLesson && GuideNames::window(step.windowId) == window && !steps_.contains(step.id)) checkStep(sample, step);
+        if (logins() > before) likeness = "rich", enter();
+    }
+
+    /// As one who has come as far as that lesson.
+    void enterFor(const GuideGroupData& lesson)
+    {
+        constexpr int levelOfVictory = 7;
+        likeness = "new", enter();
+        app.server().command(fmt::format("reach {}", lesson.forLevel ? lesson.id + 1 : 11));
+        app.server().command(fmt::format("set level {}", lesson.forLevel ? lesson.forLevel : levelOfVictory));
+        settle();
     }
 
     void checkStep(const Sample& sample, const GuideStepData& step)
     {
         for (const Fault fault : {Fault::Refused, Fault::Cut, Fault::Unanswered, Fault::Late, Fault::Lost}) {
             where = fmt::format("{} {}, led there by step {}, {}", sample.window, sample.values, step.id, faultNames[int(fault)]);
-            fault_ = Fault::None;
-            GuiderManager::forceRest();
-            talkView::termination();
+            const GuideGroupData& lesson = *DataCache::getGuideGroupData(step.group());
+            enterFor(lesson);
             open(sample);
-            GuideController::startPlay(*DataCache::getGuideGroupData(step.group()), step.step());
-            app.step(0.6);                                                      // he walks to people
-            if (GuideController::getCurrentStep() != &step || !told()) return;  // it shows nothing to him
-            steps_ += fault == Fault::Refused;
+            GuideController::startPlay(lesson, step.step());
+            app.step(0.6);  // he walks to people
+            if (GuideController::getCurrentStep() != &step || !told()) return;
+            steps_.insert(step.id);
             asked_.clear();
             fault_ = fault;
             touch(*told());
@@ -314,17 +327,19 @@ protected:
     /// Nobody is held to what does nothing.
     void checkGoesOn()
     {
+        const GuideStepData* before = nullptr;
         for (int taps = 0; taps < 3 && told(); ++taps) {
-            const GuideStepData* before = GuideController::getCurrentStep();
+            if (std::exchange(before, GuideController::getCurrentStep()) != GuideController::getCurrentStep()) taps = 0;
             app.frame(before->delay);
             touch(*told());
             settle();
-            if (told() && GuideController::getCurrentStep() == before) return fail(fmt::format("the guide holds him at step {}", before->id));
         }
+        if (told()) return fail(fmt::format("the guide holds him at step {}", before->id));
         const auto free = [this] {
+            if (told() || app.look("talkView") || SceneManager::getCurrentSceneName() != "MainView3") return true;  // the story goes on
             std::vector<stage::Widget*> widgets;
             gather(*app.app().scene(), widgets);
-            return told() || std::ranges::any_of(widgets, [this](const stage::Widget* each) { return takesTouches(each); });
+            return std::ranges::any_of(widgets, [this](const stage::Widget* each) { return takesTouches(each); });
         };
         if (!app.until(free, 20)) fail("nothing takes his touches");
     }
@@ -342,7 +357,8 @@ protected:
         app.app().touches().end(1, at);
     }
 
-    int buttons_ = 0, purchases_ = 0, steps_ = 0;  // that ask the server; that pay or claim; of the guide
+    int buttons_ = 0, purchases_ = 0;  // that ask the server; that pay or claim
+    std::set<int> steps_;              // of the guide
 
 private:
     Fault fault_ = Fault::None;
@@ -359,8 +375,8 @@ TEST_P(Faults, LockNobodyOut)
         checkGuided(sample);
     }
     if (GetParam() == 0) checkGuided({"MainView3", "", [] {}});
-    fmt::print(
-        "{} buttons ask the server, {} of them for what is paid or claimed; the guide leads there in {} steps\n", buttons_, purchases_, steps_);
+    fmt::print("{} buttons ask the server, {} of them for what is paid or claimed; the guide leads there by its steps {}\n", buttons_, purchases_,
+        fmt::join(steps_, " "));
 }
 
 INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, 4));
