@@ -1,6 +1,7 @@
 #include "stage/sound/mixer.h"
 
 #include <SDL.h>
+#include <algorithm>
 
 #include "stage/log.h"
 
@@ -8,8 +9,7 @@ namespace stage {
 namespace {
 
 constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
-constexpr int effectsAtOnce = 32;
-constexpr Uint64 oneSound = 60;  // milliseconds within which the ear hears one
+constexpr std::uint64_t oneSound = 60;  // milliseconds within which the ear hears one
 
 /// Closes the file itself: the library forgets to when it does not know the format.
 Mix_Chunk* decode(const std::string& place)
@@ -69,18 +69,28 @@ void Mixer::stopMusic()
 
 void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
 
-void Mixer::playEffect(const std::string& place)
+void Mixer::playEffect(const std::vector<std::string>& recordings, double from)
 {
-    auto found = effects_.find(place);
-    if (found == effects_.end()) {
-        found = effects_.try_emplace(place, Effect{{decode(place), Mix_FreeChunk}}).first;
-        if (!found->second.chunk) log("sound: effect that cannot be played: " + place);
+    Effect& effect = effects_[recordings.front()];
+    if (finish_.heard() < effect.freeAt) return;  // three who fall together fall once
+    effect.freeAt = finish_.heard() + oneSound;
+    const std::string& place = recordings[effect.next++ % recordings.size()];
+    auto found = effect.decoded.find(place);
+    if (found == effect.decoded.end()) {
+        found = effect.decoded.try_emplace(place, decode(place), Mix_FreeChunk).first;
+        if (!found->second) log("sound: effect that cannot be played: " + place);
     }
-    Effect& effect = found->second;
-    const Uint64 now = SDL_GetTicks64();
-    if (!effect.chunk || now < effect.freeAt) return;  // three who fall together fall once
-    effect.freeAt = now + oneSound;
-    Mix_PlayChannel(-1, effect.chunk.get(), 0);  // no place free: not heard
+    const Mix_Chunk* whole = found->second.get();
+    int channel = 0;
+    while (channel < effectsAtOnce && Mix_Playing(channel)) ++channel;
+    if (!whole || channel == effectsAtOnce) return;  // no place free: not heard
+
+    constexpr Uint32 moment = sizeof(float) * channels;
+    const Uint32 skipped = std::min(whole->alen, Uint32(from * frequency) * moment);
+    Mix_Chunk& rest = playing_[std::size_t(channel)] = *whole;
+    rest.abuf += skipped, rest.alen -= skipped;
+    if (skipped > 0) finish_.cut();
+    Mix_PlayChannel(channel, &rest, 0);
 }
 
 void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }

@@ -10,14 +10,19 @@ Sound::Sound(Files& files, bool audible) : files_(files), mixer_(audible ? Mixer
 
 Sound::~Sound() = default;
 
+/// One file ships for all platforms, under either ending.
+std::string Sound::placeOf(const std::string& path)
+{
+    for (const std::string& each : {path, withEnding(path, ".ogg"), withEnding(path, ".mp3")})
+        if (std::string place = files_.find(each); !place.empty()) return place;
+    return {};
+}
+
 std::string Sound::find(std::string_view path)
 {
-    if (std::string place = files_.find(path); !place.empty()) return place;
-    // One file ships for all platforms, under either ending.
-    for (const char* ending : {".ogg", ".mp3"})
-        if (std::string place = files_.find(withEnding(std::string(path), ending)); !place.empty()) return place;
-    if (!path.empty() && missing_.emplace(path).second) log("missing sound: " + std::string(path));
-    return {};
+    std::string place = placeOf(std::string(path));
+    if (place.empty() && !path.empty() && missing_.emplace(path).second) log("missing sound: " + std::string(path));
+    return place;
 }
 
 void Sound::playMusic(std::string_view path)
@@ -47,9 +52,17 @@ void Sound::resumeMusic()
     holdMusic();
 }
 
-void Sound::playEffect(std::string_view path)
+void Sound::playEffect(std::string_view path, double from)
 {
-    if (const std::string place = find(path); mixer_ && !place.empty()) mixer_->playEffect(place);
+    std::vector<std::string>& all = recordings_[std::string(path)];
+    if (all.empty()) {
+        const std::size_t dot = path.rfind('.');
+        const auto other = [&](std::size_t number) {
+            return std::string(path.substr(0, dot)) + "-" + std::to_string(number) + std::string(path.substr(dot));
+        };
+        for (std::string place = find(path); !place.empty(); place = placeOf(other(all.size() + 1))) all.push_back(place);
+    }
+    if (mixer_ && !all.empty()) mixer_->playEffect(all, from);
 }
 
 void Sound::pauseEffects()
