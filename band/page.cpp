@@ -52,15 +52,14 @@ public:
 
     void chapter(const char* title) { out_ << "<h2>" << title << "</h2>\n"; }
 
-    /// The recordings lie in that folder.
-    void sound(const std::string& id, const Score& score, const fs::path& sounds)
+    /// Its recordings lie in the folder of the page.
+    void sound(const std::string& id, const Score& score)
     {
-        const Stereo heard = readOgg(sounds / (id + ".ogg"));
+        const Stereo heard = readOgg(folder_ / (id + ".ogg"));
         drawSpectrum(heard, folder_ / (id + ".png"));
         out_ << fmt::format("<section><b>{}</b><img src=\"{}.png\" alt=\"\"><p>{} · {:.1f} s<br>{}</p><p>", score.title, id, id,
             double(heard.left.size()) / rate, score.use);
-        for (const std::string& take : recordingsOf(id, score))
-            out_ << fmt::format("<audio controls preload=\"none\" src=\"{}/{}.ogg\"></audio>", fs::relative(sounds, folder_).string(), take);
+        for (const std::string& take : recordingsOf(id, score)) out_ << fmt::format("<audio controls preload=\"none\" src=\"{}.ogg\"></audio>", take);
         out_ << "</p></section>\n";
     }
 
@@ -81,7 +80,12 @@ void writePage(const std::string& scores, const std::string& sounds, const std::
     const auto chapter = [&](const char* title, const char* numbers) {
         page.chapter(title);
         for (const fs::path& text : texts)
-            if (const std::string id = text.stem(); id.starts_with(numbers)) page.sound(id, readScore(text), sounds);
+            if (const std::string id = text.stem(); id.starts_with(numbers)) {
+                const Score score = readScore(text);
+                for (const std::string& take : recordingsOf(id, score))
+                    fs::copy_file(fs::path(sounds) / (take + ".ogg"), fs::path(folder) / (take + ".ogg"), fs::copy_options::overwrite_existing);
+                page.sound(id, score);
+            }
     };
     chapter("Music", "19");
     chapter("Events", "16");
@@ -92,7 +96,7 @@ void writePage(const std::string& scores, const std::string& sounds, const std::
         std::istringstream text(fmt::format("title {}\ntempo 80\n[alone]\n{} f | {} |\n", instrument, instrument, bars));
         const Score score = readScore(text);
         writeOgg(fs::path(folder) / (instrument + ".ogg"), perform(score, 1), 1);
-        page.sound(instrument, score, folder);
+        page.sound(instrument, score);
     }
 }
 

@@ -4,7 +4,7 @@
 
 namespace band {
 
-/// Writes <folder>/index.html, with a picture of every sound, over the sounds that have been played already; each instrument plays a phrase alone.
+/// Writes <folder>/index.html, with a picture of every sound and a copy of what has been played already; each instrument plays a phrase alone.
 void writePage(const std::string& scores, const std::string& sounds, const std::string& folder);  // throws std::runtime_error
 
 }  // namespace band

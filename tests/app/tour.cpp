@@ -51,12 +51,12 @@ Tour::Tour(Options options) : options_(std::move(options)), app_(options_.shape)
     if (!options_.sound.empty()) listen();
 }
 
-/// The sound card is a file that is written four times as fast as one listens, and the client keeps pace with it.
+/// The sound card is a file that is written twice as fast as one listens, and the client keeps pace with it.
 void Tour::listen()
 {
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", options_.sound.c_str(), 1);
-    setenv("SDL_DISKAUDIODELAY", "5", 1);
+    setenv("SDL_DISKAUDIODELAY", "10", 1);
     stage::App& app = app_.app();
     app.devices().sound = std::make_unique<stage::Sound>(app.files(), true);
     const auto ahead = [this, &app] {
