@@ -1,5 +1,7 @@
 #include "stage/sound/sound.h"
 
+#include <algorithm>
+
 #include "stage/files/files.h"
 #include "stage/log.h"
 #include "stage/sound/mixer.h"
@@ -56,9 +58,9 @@ void Sound::playEffect(std::string_view path, double from)
 {
     std::vector<std::string>& all = recordings_[std::string(path)];
     if (all.empty()) {
-        const std::size_t dot = path.rfind('.');
-        const auto other = [&](std::size_t number) {
-            return std::string(path.substr(0, dot)) + "-" + std::to_string(number) + std::string(path.substr(dot));
+        const auto other = [path](std::size_t number) {
+            std::string name(path);
+            return name.insert(std::min(name.rfind('.'), name.size()), "-" + std::to_string(number));
         };
         for (std::string place = find(path); !place.empty(); place = placeOf(other(all.size() + 1))) all.push_back(place);
     }
