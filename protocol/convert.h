@@ -48,6 +48,15 @@ template <> struct Convert<int> {
     static Value write(int source) { return std::int64_t{source}; }
 };
 
+template <> struct Convert<EntryId> {
+    static bool read(const Value& value, EntryId& target)
+    {
+        int number = 0;
+        return Convert<int>::read(value, number) && (target = EntryId{number}, true);
+    }
+    static Value write(EntryId source) { return Convert<int>::write(static_cast<int>(source)); }
+};
+
 template <> struct Convert<double> {
     static bool read(const Value& value, double& target);
     static Value write(double source) { return source; }

@@ -16,12 +16,14 @@
 using namespace server;
 using Const = protocol::GameModelConst;
 
-static constexpr int fightsEach = 200;
-static constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
-static constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
-static constexpr double otherWins = 0.9;
-static constexpr int mostAttack = 10'000, mostLife = 1000;
-static constexpr auto path = "res/tables/MonsterData.tsv";
+namespace {
+
+constexpr int fightsEach = 200;
+constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
+constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
+constexpr double otherWins = 0.9;
+constexpr int mostAttack = 10'000, mostLife = 1000;
+constexpr auto path = "res/tables/MonsterData.tsv";
 
 struct Score {
     double wins = 0, rounds = 0;
@@ -128,14 +130,14 @@ private:
     std::map<std::pair<int, bool>, std::vector<fight::Fighter>> lineUps_;
 };
 
-static std::string textOf(const std::string& file)
+std::string textOf(const std::string& file)
 {
     std::ifstream stream(file, std::ios::binary);
     return {std::istreambuf_iterator<char>(stream), {}};
 }
 
 /// The row with what was found in the columns "attack" and "life".
-static std::string lineOf(const MonsterData& row, const std::string& before)
+std::string lineOf(const MonsterData& row, const std::string& before)
 {
     auto listed = [](const std::array<int, 3>& values) {
         std::string text = std::to_string(values[0]);
@@ -144,6 +146,8 @@ static std::string lineOf(const MonsterData& row, const std::string& before)
     };
     return fmt::format("{}\t{}\t{}\t{}{}", row.id, row.level, listed(row.attack), listed(row.life), before.substr(before.rfind('\t')));
 }
+
+}  // namespace
 
 int main()
 {

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "protocol/game_model_const.h"
-#include "protocol/notifications.h"
+#include "protocol/services/hero.h"
 #include "server/player.h"
 
 namespace server {

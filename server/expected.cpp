@@ -11,17 +11,19 @@ namespace server {
 
 using namespace protocol;
 
-static constexpr int tangLong = 346, firstChest = 1100;  // the hero in the gift of level 5; the chest of the first chapter's stars
-static constexpr int giftOfLevel2 = 1400;
+namespace {
 
-static PlayerHeroVo& enlist(Player& player, int heroId, int level, int slot)
+constexpr int tangLong = 346, firstChest = 1100;  // the hero in the gift of level 5; the chest of the first chapter's stars
+constexpr int giftOfLevel2 = 1400;
+
+PlayerHeroVo& enlist(Player& player, int heroId, int level, int slot)
 {
     PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level);
     hero.lineup = hero.pos = slot;
     return hero;
 }
 
-static void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
+void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
 {
     auto piece = std::make_shared<PackItemVo>();
     piece->itemId = equipId;
@@ -31,20 +33,22 @@ static void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
     hero.carry.items[DataCache::getItemData(equipId)->type - 1] = std::move(piece);
 }
 
-static int openSlots(int level)
+int openSlots(int level)
 {
     int open = 0;
     for (const auto& [slot, opens] : openLevels(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL)) open += slot <= mainSlots && opens <= level;
     return open;
 }
 
-static PlayerHeroVo& lead(Player& player, int level)
+PlayerHeroVo& lead(Player& player, int level)
 {
     player.info.level = level;
     PlayerHeroVo& hero = player.heroes.change(player.heroes.lead().playerHeroId);
     hero.level = level;
     return hero;
 }
+
+}  // namespace
 
 void growUp(Player& player, int level)
 {

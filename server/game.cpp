@@ -13,7 +13,9 @@ namespace server {
 
 using namespace protocol;
 
-static constexpr int firstId = 1'000'000;  // below are the server's own people and what they have
+namespace {
+
+constexpr int firstId = 1'000'000;  // below are the server's own people and what they have
 
 /// What the game itself keeps.
 struct World {
@@ -22,9 +24,11 @@ struct World {
 };
 BOOST_DESCRIBE_STRUCT(World, (), (lastId))
 
-static const std::string worldOwner = "world", playerOwner = "player ";
+const std::string worldOwner = "world", playerOwner = "player ";
 
-static std::string ownerOf(const Player& player) { return playerOwner + player.info.id.text(); }
+std::string ownerOf(const Player& player) { return playerOwner + player.info.id.text(); }
+
+}  // namespace
 
 Game::Game(const Settings& settings, Accounts& accounts, Store& store, Inbox& inbox)
     : settings_(settings), accounts_(accounts), store_(store), inbox_(inbox), people_(*this, settings.people, settings.seed), chance_(settings.seed)

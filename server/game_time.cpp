@@ -6,14 +6,17 @@
 #include "server/game.h"
 
 namespace server {
+namespace {
 
-static constexpr std::int64_t betweenPasses = 1000;
+constexpr std::int64_t betweenPasses = 1000;
 
 struct Calendar {
     static constexpr auto className = "Calendar";
     std::int64_t doneUntil = 0;
 };
 BOOST_DESCRIBE_STRUCT(Calendar, (), (doneUntil))
+
+}  // namespace
 
 void Game::step(std::int64_t clock)
 {

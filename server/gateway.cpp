@@ -14,7 +14,11 @@ namespace server {
 
 using namespace protocol;
 
-static constexpr std::size_t mostUnsent = 32 << 20;  // a client that reads so slowly is given up
+namespace {
+
+constexpr std::size_t mostUnsent = 32 << 20;  // a client that reads so slowly is given up
+
+}  // namespace
 
 Line::Line(int handle) : handle_(handle) {}
 

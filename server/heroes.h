@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "protocol/notifications.h"
+#include "protocol/services/hero.h"
 #include "server/attributes.h"
 
 namespace server {

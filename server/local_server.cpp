@@ -14,7 +14,9 @@ namespace server {
 
 using protocol::FrameKind;
 
-static Settings completed(Settings settings)
+namespace {
+
+Settings completed(Settings settings)
 {
     if (!settings.log) settings.log = [](const std::string&) {};
     if (!settings.clock)
@@ -24,6 +26,8 @@ static Settings completed(Settings settings)
         };
     return settings;
 }
+
+}  // namespace
 
 struct LocalServer::Parts {
     explicit Parts(Settings given);

@@ -19,14 +19,16 @@ namespace server {
 
 using namespace protocol;
 
-template <class T> static T next(std::istream& words, const char* what)
+namespace {
+
+template <class T> T next(std::istream& words, const char* what)
 {
     T word{};
     if (!(words >> word)) throw std::invalid_argument(std::string("missing: ") + what);
     return word;
 }
 
-static std::string rest(std::istream& words)
+std::string rest(std::istream& words)
 {
     std::string text;
     std::getline(words >> std::ws, text);
@@ -34,13 +36,13 @@ static std::string rest(std::istream& words)
 }
 
 /// JSON where it is, else the text itself: `set name 宋江` needs no quotes.
-static Value valueIn(const std::string& text)
+Value valueIn(const std::string& text)
 {
     auto json = nlohmann::json::parse(text, nullptr, false);
     return json.is_discarded() ? Value(text) : valueOfJson(json);
 }
 
-static List paramsIn(std::istream& words)
+List paramsIn(std::istream& words)
 {
     List params;
     for (std::string word; (words >> std::ws).good();) {
@@ -52,7 +54,7 @@ static List paramsIn(std::istream& words)
 }
 
 /// The next such moment.
-static std::int64_t momentOf(const std::string& day, const std::string& hour, std::int64_t now)
+std::int64_t momentOf(const std::string& day, const std::string& hour, std::int64_t now)
 {
     if (weekdayNamed(day) >= 0) return Hours(day + " " + hour).next(now);
     std::istringstream text(day + " " + hour);
@@ -63,6 +65,18 @@ static std::int64_t momentOf(const std::string& day, const std::string& hour, st
     if (moment < now) throw std::invalid_argument("no moment to come: " + day + " " + hour);
     return moment;
 }
+
+void setField(PlayerInfo& info, const std::string& name, const Value& value)
+{
+    bool done = false;
+    boost::mp11::mp_for_each<Members<PlayerInfo>>([&](auto member) {
+        auto& field = info.*member.pointer;
+        if (member.name == name) done = Convert<std::remove_reference_t<decltype(field)>>::read(value, field);
+    });
+    if (!done) throw std::invalid_argument("no such field, or not a value for it: " + name);
+}
+
+}  // namespace
 
 void Switches::runAs(std::istream& words)
 {
@@ -132,16 +146,6 @@ void Switches::push(const std::string& className, const std::string& text)
     if (!json.is_object()) throw std::invalid_argument("no JSON object: " + text);
     json["_class"] = className;
     for (const ClientPtr& client : game_.clients()) client->send(valueOfJson(json));
-}
-
-static void setField(PlayerInfo& info, const std::string& name, const Value& value)
-{
-    bool done = false;
-    boost::mp11::mp_for_each<Members<PlayerInfo>>([&](auto member) {
-        auto& field = info.*member.pointer;
-        if (member.name == name) done = Convert<std::remove_reference_t<decltype(field)>>::read(value, field);
-    });
-    if (!done) throw std::invalid_argument("no such field, or not a value for it: " + name);
 }
 
 void changePlayer(Player& player, const std::string& line)

@@ -9,7 +9,11 @@ namespace fight {
 
 using Const = protocol::GameModelConst;
 
-static constexpr std::size_t seats = 6, chiefSeat = 5;
+namespace {
+
+constexpr std::size_t seats = 6, chiefSeat = 5;
+
+}  // namespace
 
 void addInborn(const HeroData& hero, int level, int advanceLevel, server::Attributes& sum)
 {

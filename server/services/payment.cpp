@@ -13,6 +13,20 @@ namespace server {
 using namespace protocol;
 using Const = GameModelConst;
 
+namespace {
+
+const Service payment([](ServiceTable& table) {
+    table.receive<PaidGoods>([](Game& game, const PaidGoods& paid) {
+        const Player* player = game.role(paid.account, paid.serverId);
+        const PaymentData* goods = goodsNamed(paid.goods);
+        require(player, roleMissing);
+        require(goods, noSuchGoods);
+        credit(game.change(*player), *goods);
+    });
+});
+
+}  // namespace
+
 const PaymentData* goodsNamed(std::string_view name)
 {
     const auto& all = DataCache::getDataList<PaymentData>();
@@ -30,15 +44,5 @@ void credit(Player& player, const PaymentData& goods)
     info.totalPayGold += goods.gold;
     info.vipLevel = std::max(info.vipLevel, rules::vipLevelFor(info.totalPayGold));
 }
-
-static const Service payment([](ServiceTable& table) {
-    table.receive<PaidGoods>([](Game& game, const PaidGoods& paid) {
-        const Player* player = game.role(paid.account, paid.serverId);
-        const PaymentData* goods = goodsNamed(paid.goods);
-        require(player, roleMissing);
-        require(goods, noSuchGoods);
-        credit(game.change(*player), *goods);
-    });
-});
 
 }  // namespace server

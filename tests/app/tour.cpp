@@ -10,6 +10,8 @@
 #include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/trial.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "scenes/SceneManager.h"
 #include "stage/devices.h"
 
 namespace {
@@ -108,6 +110,18 @@ void Tour::hear(const std::string& name, double seconds)
     if (!app_.until(there, seconds)) throw std::runtime_error("no " + name + " is shown");
 }
 
+/// He taps it only once the guide tells him to.
+void Tour::follow(const std::string& name, double seconds)
+{
+    const auto told = [&] {
+        const stage::Node* wanted = app_.look(name);
+        const auto target = GuideMaskLayer::getInstance().pointedAt();
+        return wanted && target && wanted->boxInScene().contains(target->centre());
+    };
+    if (!app_.until(told, seconds)) throw std::runtime_error("the guide does not point at " + name);
+    tap(name);
+}
+
 void Tour::played(double mostMinutes)
 {
     const double minutes = double(app_.app().clock().milliseconds() - begun_) / 60'000;
@@ -129,10 +143,13 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     else if (!started_) started_ = true, app_.start();
 
     if (step == "login") return;
+    if (step == "open" && SceneManager::getCurrentSceneName() != "MainView3")
+        throw std::runtime_error("windows open over the city: wait for MainView3 before");
     if (step == "kill") app_.restart();
     else if (step == "news") app_.news = true;
     else if (step == "wait") app_.wait(word(1), seconds(2, 10));
     else if (step == "hear") hear(word(1), seconds(2, 10));
+    else if (step == "follow") follow(word(1), seconds(2, 10));
     else if (step == "played") played(std::stod(word(1)));
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");

@@ -25,6 +25,7 @@ private:
     void line(const std::vector<std::string>& words, const std::string& text);
     void tap(const std::string& name);
     void hear(const std::string& name, double seconds);
+    void follow(const std::string& name, double seconds);
     void played(double mostMinutes);
 
     Options options_;

@@ -1,4 +1,5 @@
 #include "battle_fixture.h"
+#include "modules/fight1/ScenePointConfig.h"
 #include "modules/fight1/excutors/UnitHitExcutor2.h"
 
 namespace {
@@ -103,6 +104,35 @@ TEST_F(PlaybackTest, ABlowLandsWhenItsSoundIsToldThatItDoes)
             const double told = *fighter.untilBlow(*fighter.groupFor(0), 0, speed);
             EXPECT_NEAR(seconds - frame, told, 1.5 * frame);
         }
+}
+
+TEST_F(PlaybackTest, AGreatSkillLightsUpTheWholeSideOnce)
+{
+    constexpr int butchersRage = 268, firstOverSide = 1400;
+    const struct {
+        const char* name;
+        AttackInst attack;
+        int lights, camp;
+    } cases[] = {
+        {"a great skill", attack(3, greatSkill, {hit(11, 10, 990), hit(12, 10, 990)}), 1, 1},
+        {"rage of a common fighter", attack(1, butchersRage, {hit(11, 10, 990)}), 0, 1},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        enter({inst(each.attack), inst(HpUpdateInst{13, 5, 990, 0})});
+        std::set<const stage::Node*> lights;
+        ASSERT_TRUE(app.until(
+            [&] {
+                for (const auto& node : battle().scene().actorLayer().children())
+                    if (node->tag() >= firstOverSide) {
+                        lights.insert(node.get());
+                        EXPECT_EQ(node->position(), ScenePointConfig::getAllPoint(each.camp));
+                    }
+                return actor(13).vo().hp == 990;
+            },
+            20));
+        EXPECT_EQ(int(lights.size()), each.lights);
+    }
 }
 
 TEST_F(PlaybackTest, NumbersAddUpToTheDamage)

@@ -7,14 +7,16 @@
 #include "game/data/ItemTables.h"
 #include "game/data/TableList.h"
 
-static std::optional<std::string> shipped(const std::string& table)
+namespace {
+
+std::optional<std::string> shipped(const std::string& table)
 {
     std::ifstream file(SOURCE_DIR "/res/tables/" + table + ".tsv");
     if (!file) return std::nullopt;
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-static void loadItems(benchmark::State& state)
+void loadItems(benchmark::State& state)
 {
     DataCache::setSource(shipped);
     for (auto _ : state) {
@@ -24,7 +26,7 @@ static void loadItems(benchmark::State& state)
 }
 BENCHMARK(loadItems)->Unit(benchmark::kMillisecond);
 
-static void loadAllTables(benchmark::State& state)
+void loadAllTables(benchmark::State& state)
 {
     DataCache::setSource(shipped);
     for (auto _ : state) {
@@ -35,9 +37,11 @@ static void loadAllTables(benchmark::State& state)
 }
 BENCHMARK(loadAllTables)->Unit(benchmark::kMillisecond);
 
-static void lookUp(benchmark::State& state)
+void lookUp(benchmark::State& state)
 {
     DataCache::setSource(shipped);
     for (auto _ : state) benchmark::DoNotOptimize(DataCache::getHeroData(510));
 }
 BENCHMARK(lookUp);
+
+}  // namespace

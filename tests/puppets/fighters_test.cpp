@@ -69,7 +69,7 @@ int sharesOf(const ActionConfig& action)
 
 TEST_F(Fighters, BlowsAndEffectsSitOnTheFramesThatTheirFiguresReport)
 {
-    ASSERT_EQ(fighters.size(), 78u);
+    ASSERT_EQ(fighters.size(), 79u);
     for (const auto& [avatar, fighter] : fighters) {
         const stage::Puppet puppet = figure("actor", fighter.figureName());
         for (const ActionConfig& action : fighter.actions) {

@@ -8,6 +8,8 @@
 
 using namespace protocol;
 
+namespace {
+
 class GiftCodesTest : public ServerTest {
 protected:
     TestClient client{server};
@@ -33,7 +35,9 @@ protected:
     }
 };
 
-static constexpr int bottle = 1644;
+constexpr int bottle = 1644;
+
+}  // namespace
 
 TEST_F(GiftCodesTest, ACodeBringsItsThingsOnceToEachRole)
 {

@@ -7,11 +7,15 @@
 using namespace protocol;
 using Names = std::vector<std::string>;
 
-static nlohmann::json post(httplib::Client& web, const char* path, const httplib::Params& form)
+namespace {
+
+nlohmann::json post(httplib::Client& web, const char* path, const httplib::Params& form)
 {
     auto response = web.Post(path, form);
     return response ? nlohmann::json::parse(response->body, nullptr, false) : nlohmann::json();
 }
+
+}  // namespace
 
 TEST_F(ServerTest, SomebodyNewRegistersAndPlays)
 {

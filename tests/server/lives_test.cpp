@@ -10,6 +10,8 @@
 using namespace protocol;
 using namespace server;
 
+namespace {
+
 struct PaidOrder {
     static constexpr auto className = "PaidOrder";
     std::string account;
@@ -17,7 +19,7 @@ struct PaidOrder {
 };
 BOOST_DESCRIBE_STRUCT(PaidOrder, (), (account, gold))
 
-static const Service orders([](ServiceTable& table) {
+const Service orders([](ServiceTable& table) {
     table.receive<PaidOrder>([](Game& game, const PaidOrder& order) {
         const Player* player = game.role(order.account, 1);
         require(player, roleMissing);
@@ -53,6 +55,8 @@ protected:
             jsonText(client.ask(RewardService::getRewardsRequest())) + jsonText(client.ask(GiftBagService::showGiftBagInfoRequest()));
     }
 };
+
+}  // namespace
 
 TEST_F(LivesTest, AKilledServerHasKeptWhatPlayersWereTold)
 {

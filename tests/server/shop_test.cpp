@@ -13,6 +13,8 @@ using namespace protocol;
 using namespace server;
 using Const = GameModelConst;
 
+namespace {
+
 struct Present {
     static constexpr auto className = "Present";
     std::string account;
@@ -20,7 +22,7 @@ struct Present {
 };
 BOOST_DESCRIBE_STRUCT(Present, (), (account, itemId))
 
-static const Service presents([](ServiceTable& table) {
+const Service presents([](ServiceTable& table) {
     table.receive<Present>([](Game& game, const Present& present) {
         game.change(*game.role(present.account, 1)).award(Const::RewardVo_TYPE_SYSTEM, {{present.itemId, 1}});
     });
@@ -50,6 +52,8 @@ protected:
         return sum;
     }
 };
+
+}  // namespace
 
 TEST_F(ShopTest, GiftBagsAreSoldOnceToThoseWhoMay)
 {

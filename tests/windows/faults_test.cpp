@@ -1,13 +1,20 @@
 // One run over all samples: each request that a window or one of its buttons sends is refused, cut off, left without an answer, and answered
 // when the window has closed. Afterwards the city takes touches, and the same button asks again. Where something is paid or claimed, a second tap
-// sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it.
+// sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it. Where the new
+// player's guide points into the window, it goes on after each of these faults, or leaves him alone.
 #include <fmt/format.h>
 #include <regex>
 
 #include "explorer.h"
+#include "game/data/DataCache.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "modules/talkScene/talkView.h"
 #include "protocol/json.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideNames.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
 #include "server/store.h"
 
@@ -215,7 +222,79 @@ protected:
         }
     }
 
-    int buttons_ = 0, purchases_ = 0;  // that ask the server; that pay or claim
+    // ------------------------------------------------------------ while the guide points into the window
+
+    /// Every step of its table that leads there.
+    void checkGuided(const Sample& sample)
+    {
+        fault_ = Fault::None;
+        open(sample);
+        const auto window = GuideViewManager::getInstance().getTopWindowId();
+        const bool city = window == GuideParamsData::mainView::windowId;
+        if (!window || (city && sample.window != "MainView3")) return;
+        for (const GuideStepData& step : DataCache::getDataList<GuideStepData>())
+            if (GuideNames::window(step.windowId) == window) checkStep(sample, step);
+        GuiderManager::forceRest();
+    }
+
+    void checkStep(const Sample& sample, const GuideStepData& step)
+    {
+        for (const Fault fault : {Fault::Refused, Fault::Cut, Fault::Unanswered, Fault::Late, Fault::Lost}) {
+            where = fmt::format("{} {}, led there by step {}, {}", sample.window, sample.values, step.id, faultNames[int(fault)]);
+            fault_ = Fault::None;
+            GuiderManager::forceRest();
+            talkView::termination();
+            open(sample);
+            GuideController::startPlay(*DataCache::getGuideGroupData(step.group()), step.step());
+            app.step(0.6);                                                      // he walks to people
+            if (GuideController::getCurrentStep() != &step || !told()) return;  // it shows nothing to him
+            steps_ += fault == Fault::Refused;
+            asked_.clear();
+            fault_ = fault;
+            touch(*told());
+            app.step(0.1);
+            const bool asks = !asked_.empty(), silent = fault == Fault::Cut || fault == Fault::Unanswered;
+            if (!silent) settle();
+            if (asks && (silent || !ServiceManager::getInstance().connected())) reconnect();
+            fault_ = Fault::None;
+            settle();
+            checkGoesOn();
+            if (!asks) return;
+        }
+    }
+
+    /// Nobody is held to what does nothing.
+    void checkGoesOn()
+    {
+        for (int taps = 0; taps < 3 && told(); ++taps) {
+            const GuideStepData* before = GuideController::getCurrentStep();
+            app.frame(before->delay);
+            touch(*told());
+            settle();
+            if (told() && GuideController::getCurrentStep() == before) return fail(fmt::format("the guide holds him at step {}", before->id));
+        }
+        const auto free = [this] {
+            std::vector<stage::Widget*> widgets;
+            gather(*app.app().scene(), widgets);
+            return told() || std::ranges::any_of(widgets, [this](const stage::Widget* each) { return takesTouches(each); });
+        };
+        if (!app.until(free, 20)) fail("nothing takes his touches");
+    }
+
+    /// Where he is to tap now, if anywhere.
+    std::optional<stage::Vec2> told()
+    {
+        if (const stage::Node* notice = app.look("guideNotice")) return notice->boxInScene().centre();
+        const auto target = GuideMaskLayer::getInstance().pointedAt();
+        return target ? std::optional(target->centre()) : std::nullopt;
+    }
+    void touch(stage::Vec2 at)
+    {
+        app.app().touches().begin(*app.app().scene(), 1, at);
+        app.app().touches().end(1, at);
+    }
+
+    int buttons_ = 0, purchases_ = 0, steps_ = 0;  // that ask the server; that pay or claim; of the guide
 
 private:
     Fault fault_ = Fault::None;
@@ -229,8 +308,11 @@ TEST_P(Faults, LockNobodyOut)
         checkOpening(sample);
         open(sample);
         for (const Button& button : buttonsOf(sample.window)) checkWay(sample, {button});
+        checkGuided(sample);
     }
-    fmt::print("{} buttons ask the server, {} of them for what is paid or claimed\n", buttons_, purchases_);
+    if (GetParam() == 0) checkGuided({"MainView3", "", [] {}});
+    fmt::print(
+        "{} buttons ask the server, {} of them for what is paid or claimed; the guide leads there in {} steps\n", buttons_, purchases_, steps_);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, 4));

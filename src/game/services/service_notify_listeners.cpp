@@ -25,6 +25,7 @@
 #include "modules/qiu/model/QiuModel.h"
 #include "modules/site/model/SiteModel.h"
 #include "modules/talkScene/talkView.h"
+#include "protocol/notifications.h"
 #include "publicUi/CommonHintWindow.h"
 
 using namespace protocol;

@@ -5,6 +5,7 @@
 #include "game/base/GameScreen.h"
 #include "modules/fight1/Battle.h"
 #include "stage/draw/sprite.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ void ActorDragUiControler::addButton()
     button->setPosition(GameScreen::centre());
     button->onTap([this] { std::exchange(done_, nullptr)(); });
     stage::TextStyle style;
-    style.fill = {0, 255, 0}, style.edgeWidth = 2;
+    style.fill = onLacquer::good, style.edgeWidth = 2;
     clock_ = button->addChild(std::make_shared<stage::Label>("", style));
     clock_->setPosition(button->size().width / 2, button->size().height - 19);
 }

@@ -9,7 +9,7 @@ std::string effect(int id) { return "effs_" + std::to_string(id); }
 std::set<std::string> FightAssetsFilter::getDefaultAssets()
 {
     std::set<std::string> assets;
-    for (const int id : {1000, 1001, 1110, 1111, 1112, 1113, 1114, 1115, 1116, 1118, 1303, 1132, 1117}) assets.insert(effect(id));
+    for (const int id : {1000, 1001, 1110, 1111, 1112, 1113, 1114, 1115, 1116, 1118, 1303, 1132, 1117, 1410}) assets.insert(effect(id));
     return assets;
 }
 

@@ -144,16 +144,16 @@ private:
     std::function<void()> goBack_;
 };
 
-}  // namespace
-
 /// The window, unless one is there already; it ends with whatever comes after the battle.
-static std::shared_ptr<Victory> openVictory(const FightPtr& fight, std::function<void()> leave)
+std::shared_ptr<Victory> openVictory(const FightPtr& fight, std::function<void()> leave)
 {
     if (SceneManager::getUIByName(windowName)) return nullptr;
     const auto window = std::make_shared<Victory>(fight, std::move(leave));
     SceneManager::addUI(window);
     return window;
 }
+
+}  // namespace
 
 void NormalFightWinResultView::showResult(const FightPtr& fight, std::function<void()> leave)
 {

@@ -61,6 +61,7 @@ FrameNewEffectEvent readEffect(Word& word, int effectId)
     FrameNewEffectEvent effect{withFirstBlow, effectId};
     if (!word.skip('*')) effect.frame = word.number();
     if (effect.frame == withFirstBlow || word.skip('*')) effect.showType = FrameNewEffectEvent::AtTargets;
+    if (word.skip('*')) effect.showType = FrameNewEffectEvent::OverSide;
     return effect;
 }
 

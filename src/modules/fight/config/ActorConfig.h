@@ -40,7 +40,7 @@ struct FrameHitEvent {
 };
 
 struct FrameNewEffectEvent {
-    enum ShowType { AtFighter, AtTargets, ToTargets };
+    enum ShowType { AtFighter, AtTargets, ToTargets, OverSide };  // the last one for great skills
     int frame = 0;
     int effectId = 0;
     ShowType showType = AtFighter;

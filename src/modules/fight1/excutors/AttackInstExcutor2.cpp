@@ -52,6 +52,8 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
 
 bool AttackInstExcutor2::heals() const { return cast_.skill.attackType == protocol::GameModelConst::SkillData_ATTACK_TYPE_HEAL; }
 
+bool AttackInstExcutor2::great() const { return Battle::isGreat(cast_.skill, cast_.attacker.heroData()); }
+
 stage::Vec2 AttackInstExcutor2::strikePoint(const Actor& last) const
 {
     const protocol::FightUnitVo& target = last.vo();
@@ -74,6 +76,7 @@ void AttackInstExcutor2::excute(std::function<void()> completion)
 {
     completion_ = std::move(completion);
     if (heals()) effects_->excute({0, 1110, FrameNewEffectEvent::AtTargets});
+    if (heals() && great()) effects_->excute({0, 1410, FrameNewEffectEvent::OverSide});
     opening();
 }
 
@@ -81,7 +84,7 @@ void AttackInstExcutor2::opening()
 {
     const HeroData& hero = cast_.attacker.heroData();
     if (cast_.skill.useRage == 0) return group_->play();
-    if (!Battle::isGreat(cast_.skill, hero)) {
+    if (!great()) {
         const auto name = ArtisticNumUtil::getArtisticSkillWord(cast_.skill.name);
         name->setScale(0.5);
         cast_.attacker.showWord(name);
@@ -104,6 +107,7 @@ bool AttackInstExcutor2::leaders() const { return cast_.attacker.leader() && cas
 
 void AttackInstExcutor2::effectEvent(const FrameNewEffectEvent& event)
 {
+    if (event.showType == FrameNewEffectEvent::OverSide && !great()) return;
     effects_->excute(event);
     lit_ = lit_ || effects_->playing();
 }
