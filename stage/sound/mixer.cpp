@@ -1,6 +1,7 @@
 #include "stage/sound/mixer.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <limits>
 
 #include "stage/files/disk.h"
@@ -10,8 +11,7 @@ namespace stage {
 namespace {
 
 constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
-constexpr int effectsAtOnce = 32;
-constexpr Uint64 oneSound = 60;  // milliseconds within which the ear hears one
+constexpr std::uint64_t oneSound = 60;  // milliseconds within which the ear hears one
 
 /// Closes the memory itself: the library forgets to when it does not know the format.
 std::shared_ptr<Mix_Chunk> decode(const std::string& bytes)
@@ -74,30 +74,42 @@ void Mixer::stopMusic()
 void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
 
 /// One after the other: the game needs the other cores.
-Mixer::Effect& Mixer::effect(const std::string& place)
+Mixer::Effect& Mixer::effect(const std::vector<std::string>& recordings)
 {
-    Effect& effect = effects_[place];
-    if (effect.chunk.valid()) return effect;
-    const auto work = [bytes = readFile(place).value_or(""), before = latest_] {
-        if (before.valid()) before.wait();
-        return decode(bytes);
-    };
-    effect.chunk = latest_ = std::async(std::launch::async, work).share();
+    Effect& effect = effects_[recordings.front()];
+    if (!effect.recordings.empty()) return effect;
+    for (const std::string& place : recordings) {
+        const auto work = [bytes = readFile(place).value_or(""), before = latest_] {
+            if (before.valid()) before.wait();
+            return decode(bytes);
+        };
+        effect.recordings.push_back(latest_ = std::async(std::launch::async, work).share());
+    }
     return effect;
 }
 
-void Mixer::playEffect(const std::string& place)
+void Mixer::playEffect(const std::vector<std::string>& recordings, double from)
 {
-    Effect& effect = this->effect(place);
-    const Uint64 now = SDL_GetTicks64();
-    if (now < effect.freeAt) return;  // three who fall together fall once
-    effect.freeAt = now + oneSound;
-    if (Mix_Chunk* chunk = effect.chunk.get().get()) {
-        Mix_PlayChannel(-1, chunk, 0);  // no place free: not heard
+    Effect& effect = this->effect(recordings);
+    if (finish_.heard() < effect.freeAt) return;  // three who fall together fall once
+    effect.freeAt = finish_.heard() + oneSound;
+    const std::size_t next = effect.next++ % recordings.size();
+    const Mix_Chunk* whole = effect.recordings[next].get().get();
+    if (!whole) {
+        log("sound: effect that cannot be played: " + recordings[next]);
+        effect.freeAt = std::numeric_limits<std::uint64_t>::max();
         return;
     }
-    log("sound: effect that cannot be played: " + place);
-    effect.freeAt = std::numeric_limits<Uint64>::max();
+    int channel = 0;
+    while (channel < effectsAtOnce && Mix_Playing(channel)) ++channel;
+    if (channel == effectsAtOnce) return;  // no place free: not heard
+
+    constexpr Uint32 moment = sizeof(float) * channels;
+    const Uint32 skipped = std::min(whole->alen, Uint32(from * frequency) * moment);
+    Mix_Chunk& rest = playing_[std::size_t(channel)] = *whole;
+    rest.abuf += skipped, rest.alen -= skipped;
+    if (skipped > 0) finish_.cut();
+    Mix_PlayChannel(channel, &rest, 0);
 }
 
 void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }

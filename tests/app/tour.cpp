@@ -13,6 +13,7 @@
 #include "protocol/services/trial.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "scenes/SceneManager.h"
+#include "stage/devices.h"
 
 namespace {
 
@@ -62,6 +63,29 @@ std::vector<std::string> splitWords(const std::string& line)
     }
     if (quoted) throw std::runtime_error("a quote is not closed");
     return words;
+}
+
+Tour::Tour(Options options) : options_(std::move(options)), app_(options_.shape)
+{
+    if (!options_.sound.empty()) listen();
+}
+
+/// The sound card is a file that is written twice as fast as one listens, and the client keeps pace with it.
+void Tour::listen()
+{
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", options_.sound.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "10", 1);
+    stage::App& app = app_.app();
+    app.devices().sound = std::make_unique<stage::Sound>(app.files(), true);
+    const auto ahead = [this, &app] {
+        return double(std::filesystem::file_size(options_.sound)) / (44100 * 2 * sizeof(float)) - double(app.clock().milliseconds()) / 1000;
+    };
+    app.scheduler().every(0, [ahead, pace = ahead()]() mutable {
+        while (ahead() < pace) std::this_thread::sleep_for(std::chrono::microseconds(200));
+        constexpr double hitch = 0.1;  // a slow frame: the music went on meanwhile
+        if (const double now = ahead(); now > pace + hitch) pace = now;
+    });
 }
 
 void Tour::run(const std::string& script)
