@@ -2,6 +2,7 @@
 
 #include "battle_fixture.h"
 #include "modules/fight/config/ConfigManager.h"
+#include "modules/fight1/Battle.h"
 #include "modules/fight1/FightAssetsFilter.h"
 #include "stage/devices.h"
 #include "stage/files/disk.h"
@@ -23,8 +24,10 @@ long figuresMade(const std::set<int>& heroes)
 {
     std::set<std::string> names = FightAssetsFilter::getDefaultAssets();
     for (const std::string& path : FightAssetsFilter::getFigures()) names.insert(path);
-    for (const int id : heroes)
-        names.merge(FightAssetsFilter::getActorAssets(*ConfigManager::getActorConfig(std::stoi(DataCache::getHeroData(id)->resAvatar))));
+    for (const int id : heroes) {
+        const HeroData& hero = *DataCache::getHeroData(id);
+        names.merge(FightAssetsFilter::getActorAssets(*ConfigManager::getActorConfig(std::stoi(hero.resAvatar)), Battle::isGreat(hero)));
+    }
     long made = 0;
     for (const std::string& name : names) made += stage::App::get().figures().get(name).use_count();
     return made;
