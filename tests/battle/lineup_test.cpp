@@ -107,3 +107,15 @@ TEST_F(LineUpTest, WhoFallsAsItOpensStaysInSight)
         ASSERT_TRUE(backInTheCity());
     }
 }
+
+TEST_F(LineUpTest, WhoSkipsTheFightIsNotAskedAboutTheNextWave)
+{
+    openLineUp();
+    app.tap("btn_kaizhan");
+    app.step(0.5);
+    battle().startPassFight({inst(EndFightInst{0})});
+    bool asked = false;
+    EXPECT_TRUE(app.until([&] { return asked = asked || app.look("CommonHintWindow"), won.has_value(); }, 5));
+    EXPECT_FALSE(asked);
+    ASSERT_TRUE(backInTheCity());
+}

@@ -1,5 +1,5 @@
-// The battle: a frame of it costs no more than the same map and figures put up by hand; the player waits less than 0.8 s for it; and an
-// ordinary fight plays for 30 to 75 s.
+// The battle: a frame of it costs no more than the same map and figures put up by hand; the player waits less than 0.8 s for it; and the
+// story's fights play for 30 to 75 s.
 #include <benchmark/benchmark.h>
 #include <chrono>
 

@@ -172,6 +172,7 @@ void Battle::setSpeed(int speed)
 void Battle::startPassFight(const FightInstSynchController::Instructions& rest)
 {
     skipped = true;
+    waves.hideBanner();
     instructions.setPassState(rest);
 }
 

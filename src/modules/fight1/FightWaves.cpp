@@ -32,6 +32,7 @@ void FightWaves::answered()
 void FightWaves::refused(const protocol::AppException* error, void (FightWaves::*again)())
 {
     answered();
+    if (battle_.skipped) return;  // the rest has come another way
     ErrorMessageManager::showError(error);
     if (battle_.disconnected()) return;
     CommonHintWindow::showWindow(battle_.guarded([this, again] { (this->*again)(); }),
@@ -104,9 +105,14 @@ void FightWaves::askForWave()
         FightService::nextWaveRequest(), [this](const protocol::FightInstructionsVo& next) { startFightNextWave(next); }, &FightWaves::askForWave);
 }
 
+void FightWaves::hideBanner()
+{
+    if (banner_) std::exchange(banner_, nullptr)->dispose();
+}
+
 void FightWaves::startFightNextWave(const protocol::FightInstructionsVo& next)
 {
-    std::exchange(banner_, nullptr)->dispose();
+    hideBanner();
     battle_.controls().stopSkillSelect();
     for (Actor* actor : battle_.units.ownActors())
         if (!actor->die()) actor->resetRage();

@@ -18,6 +18,7 @@ public:
     void requestNextRound();
     /// Automatic play goes straight on; otherwise the player arranges his heroes first.
     void endWave();
+    void hideBanner();
     /// Where the fight lets the fallen return.
     void offerRevive(Actor& fallen);
 
