@@ -33,7 +33,7 @@ private:
     static constexpr int effectsAtOnce = 32;
     using Chunk = std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)>;
     struct Effect {
-        std::map<std::string, Chunk> decoded;  // once: a battle asks for the same few dozens of times
+        std::map<std::string, Chunk> decoded;  // once a battle, which asks for the same few dozens of times
         std::size_t next = 0;
         std::uint64_t freeAt = 0;
     };
