@@ -1,5 +1,7 @@
 #include "manager/SoundManager.h"
 
+#include <algorithm>
+
 #include "game/base/GameSystem.h"
 #include "game/rules/Sounds.h"
 #include "stage/app.h"

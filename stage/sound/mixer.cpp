@@ -58,6 +58,7 @@ Mixer::~Mixer()
 
 bool Mixer::playMusic(const std::string& place)
 {
+    if (Mix_Playing(-1) == 0) effects_.clear();  // another place has other sounds
     music_.reset(Mix_LoadMUS(place.c_str()));
     if (music_ && Mix_PlayMusic(music_.get(), -1) == 0) return true;
     log("sound: music that cannot be played: " + place);

@@ -1,10 +1,13 @@
 #include "tour.h"
 
 #include <algorithm>
+#include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <fmt/format.h>
 #include <sstream>
 #include <stdexcept>
+#include <thread>
 
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerManager.h"
