@@ -7,6 +7,7 @@ namespace stage {
 namespace {
 
 constexpr std::size_t bytesToKeep = 128 << 20;
+constexpr long framesToKeep = 600;
 constexpr int framesToSettle = 3;  // so long a new size must last before it gets a copy of its own
 
 std::size_t bytesOf(const Copy& copy) { return std::size_t(copy.width) * std::size_t(copy.height) * 4; }
@@ -104,8 +105,8 @@ void Copies::endFrame()
 {
     ++frame_;
     if (frame_ % 32 != 0) return;
-    // Over the limit whatever was not seen of late goes, and then what was not seen just now.
-    const long patience = bytes_ <= bytesToKeep ? frame_ : bytes_ <= 2 * bytesToKeep ? 150 : 1;
+    // What somebody holds may come back. Over the limit it goes sooner, and then at once.
+    const long patience = bytes_ <= bytesToKeep ? framesToKeep : bytes_ <= 2 * bytesToKeep ? 150 : 1;
     for (auto& [id, kept] : kept_) {
         const long before = kept.picture.gone() ? frame_ + 1 : frame_ - patience;
         drop(kept.exact, before);

@@ -13,7 +13,7 @@
 namespace stage {
 namespace {
 
-constexpr std::size_t linesToKeep = 1000;
+constexpr std::size_t linesToKeep = 300;  // a full window; each has its painted letters with it
 
 std::shared_ptr<Letters> open(Files& files, const std::string& shipped, const std::string& installed)
 {

@@ -4,14 +4,13 @@
 #include <benchmark/benchmark.h>
 #include <fstream>
 #include <malloc.h>
-#include <unistd.h>
 
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "manager/FightEntryManager.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "scenes/SceneManager.h"
-#include "test_app.h"
+#include "tests/bench/city.h"
 
 namespace {
 
@@ -57,38 +56,39 @@ void sweep()
 }
 BENCHMARK_CAPTURE(opening, sweep, sweep)->Unit(benchmark::kMillisecond)->Iterations(50);
 
-/// Without what the allocator keeps for later.
-double megabytes()
+/// What is in use in the city, the server's records too, which run in the same process. How much the allocator keeps for later is its own
+/// affair.
+double megabytes(City& city)
 {
-    malloc_trim(0);
-    long pages = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> pages >> resident;
-    return double(resident) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+    city.clear();                                                          // the map of the chapter, too
+    for (int frame = 0; frame < 640; ++frame) city.app.app().drawScene();  // by then the canvas has let go of what is no longer seen
+    const auto heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
 void hundredFights(benchmark::State& state)
 {
-    TestApp app;
-    app.login("打虎人", "rich");
-    app.wait("MainView3");
+    City city;
+    TestApp& app = city.app;
     double afterTen = 0, slowest = 0;
     for (auto _ : state)
         for (int number = 1; number <= 100; ++number) {
             app.server().command("set stamina 100");
             FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, 1 + number % 2);
             app.wait("btn_tiaoguo", 30);
+            app.app().drawScene();
             app.tap("btn_tiaoguo");
             app.wait("NormalFightWinResultView/Btn_QueDing", 60);
             app.tap("NormalFightWinResultView/Btn_QueDing");
             if (app.look("GodsGiftView")) app.tap("GodsGiftView/Btn_QueDing");
             double passed = 0;
             for (; !app.look("MainView3"); passed += 1.0 / 30) app.frame();
-            for (int drawn = 0; drawn < 32; ++drawn) app.app().drawScene();  // by then the canvas has let go of the battle
+            app.app().drawScene();
             slowest = std::max(slowest, passed);
-            if (number == 10) afterTen = megabytes();
+            if (number == 10) afterTen = megabytes(city);
         }
     state.counters["MB after 10"] = afterTen;
-    state.counters["MB after 100"] = megabytes();
+    state.counters["MB after 100"] = megabytes(city);
     state.counters["seconds to the city"] = slowest;
 }
 BENCHMARK(hundredFights)->Unit(benchmark::kSecond)->Iterations(1);

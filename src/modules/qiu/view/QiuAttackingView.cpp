@@ -65,8 +65,8 @@ void QiuAttackingView::showDamage()
 
 void QiuAttackingView::updateInspir(std::int64_t milliseconds, double rate)
 {
-    setVisibleOf("text_daojishi", milliseconds > 0);
-    toInspire_.start(milliseconds, [this] { setVisibleOf("text_daojishi", false); });
+    setVisibleOf("Panel_guwu", milliseconds > 0);
+    toInspire_.start(milliseconds, [this] { setVisibleOf("Panel_guwu", false); });
     setText("text_shanghaijiacheng", percentOf(rate));
 }
 
