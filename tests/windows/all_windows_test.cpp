@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-
 #include <set>
 
 #include "protocol/game_model_const.h"

@@ -1,7 +1,6 @@
 // Goes through the windows of all samples as a player would who presses every button.
 #pragma once
 #include <gmock/gmock.h>
-
 #include <set>
 
 #include "net/kt9/ServiceManager.h"
@@ -148,6 +147,8 @@ protected:
     }
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
+
+    int logins() const { return logins_; }
 
     TestApp app;
     std::string where = "login", likeness = "rich";

@@ -1,12 +1,14 @@
 // One run over all samples: each request that a window or one of its buttons sends is refused, cut off, left without an answer, and answered
 // when the window has closed. Afterwards the city takes touches, and the same button asks again. Where something is paid or claimed, a second tap
 // sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it. Late or
-// lost, the player then sees the packs, heroes and money that the server has kept.
+// lost, the player then sees the packs, heroes and money that the server has kept. Where the new player's guide points into the window, it goes
+// on after each of these faults, or leaves him alone.
 #include <fmt/format.h>
-
+#include <fmt/ranges.h>
 #include <regex>
 
 #include "explorer.h"
+#include "game/data/DataCache.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
@@ -14,6 +16,10 @@
 #include "modules/activity/ActivityModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/json.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideNames.h"
+#include "publicUi/newguider/GuideViewManager.h"
+#include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
 #include "server/bag.h"
 #include "server/store.h"
@@ -27,6 +33,9 @@ using Way = std::vector<Button>;  // through the windows that ask back
 
 /// Windows that carry out what their opener wants.
 const std::set<std::string> askBack{"CommonHintWindow", "PackExpandWindow", "BuyAndExchangeWindow", "UsePropWindow", "DecomposeTipsWindow"};
+
+/// Of the guide, in the first hour.
+constexpr int lastLesson = 5;
 
 /// Their samples look for a thing in some state, and that is another one once this one has been paid for.
 const std::set<std::string> otherNextTime{"TreasureStrengthenView"};
@@ -265,7 +274,92 @@ protected:
         }
     }
 
+    // ------------------------------------------------------------ while the guide points into the window
+
+    /// Every step of the first hour that leads there.
+    void checkGuided(const Sample& sample)
+    {
+        fault_ = Fault::None;
+        open(sample);
+        const auto window = GuideViewManager::getInstance().getTopWindowId();
+        const bool city = window == GuideParamsData::mainView::windowId;
+        if (!window || (city && sample.window != "MainView3")) return;
+        const int before = logins();
+        for (const GuideStepData& step : DataCache::getDataList<GuideStepData>())
+            if (step.group() <= lastLesson && GuideNames::window(step.windowId) == window && !steps_.contains(step.id)) checkStep(sample, step);
+        if (logins() > before) likeness = "rich", enter();
+    }
+
+    /// As one who has come as far as that lesson.
+    void enterFor(const GuideGroupData& lesson)
+    {
+        constexpr int levelOfVictory = 7;
+        likeness = "new", enter();
+        app.server().command(fmt::format("reach {}", lesson.forLevel ? lesson.id + 1 : 11));
+        app.server().command(fmt::format("set level {}", lesson.forLevel ? lesson.forLevel : levelOfVictory));
+        settle();
+    }
+
+    void checkStep(const Sample& sample, const GuideStepData& step)
+    {
+        for (const Fault fault : {Fault::Refused, Fault::Cut, Fault::Unanswered, Fault::Late, Fault::Lost}) {
+            where = fmt::format("{} {}, led there by step {}, {}", sample.window, sample.values, step.id, faultNames[int(fault)]);
+            const GuideGroupData& lesson = *DataCache::getGuideGroupData(step.group());
+            enterFor(lesson);
+            open(sample);
+            GuideController::startPlay(lesson, step.step());
+            app.step(0.6);  // he walks to people
+            if (GuideController::getCurrentStep() != &step || !told()) return;
+            steps_.insert(step.id);
+            asked_.clear();
+            fault_ = fault;
+            touch(*told());
+            app.step(0.1);
+            const bool asks = !asked_.empty(), silent = fault == Fault::Cut || fault == Fault::Unanswered;
+            if (!silent) settle();
+            if (asks && (silent || !ServiceManager::getInstance().connected())) reconnect();
+            fault_ = Fault::None;
+            settle();
+            checkGoesOn();
+            if (!asks) return;
+        }
+    }
+
+    /// Nobody is held to what does nothing.
+    void checkGoesOn()
+    {
+        const GuideStepData* before = nullptr;
+        for (int taps = 0; taps < 3 && told(); ++taps) {
+            if (std::exchange(before, GuideController::getCurrentStep()) != GuideController::getCurrentStep()) taps = 0;
+            app.frame(before->delay);
+            touch(*told());
+            settle();
+        }
+        if (told()) return fail(fmt::format("the guide holds him at step {}", before->id));
+        const auto free = [this] {
+            if (told() || app.look("talkView") || SceneManager::getCurrentSceneName() != "MainView3") return true;  // the story goes on
+            std::vector<stage::Widget*> widgets;
+            gather(*app.app().scene(), widgets);
+            return std::ranges::any_of(widgets, [this](const stage::Widget* each) { return takesTouches(each); });
+        };
+        if (!app.until(free, 20)) fail("nothing takes his touches");
+    }
+
+    /// Where he is to tap now, if anywhere.
+    std::optional<stage::Vec2> told()
+    {
+        if (const stage::Node* notice = app.look("guideNotice")) return notice->boxInScene().centre();
+        const auto target = GuideMaskLayer::getInstance().pointedAt();
+        return target ? std::optional(target->centre()) : std::nullopt;
+    }
+    void touch(stage::Vec2 at)
+    {
+        app.app().touches().begin(*app.app().scene(), 1, at);
+        app.app().touches().end(1, at);
+    }
+
     int buttons_ = 0, purchases_ = 0;  // that ask the server; that pay or claim
+    std::set<int> steps_;              // of the guide
 
 private:
     Fault fault_ = Fault::None;
@@ -279,8 +373,11 @@ TEST_P(Faults, LockNobodyOut)
         checkOpening(sample);
         open(sample);
         for (const Button& button : buttonsOf(sample.window)) checkWay(sample, {button});
+        checkGuided(sample);
     }
-    fmt::print("{} buttons ask the server, {} of them for what is paid or claimed\n", buttons_, purchases_);
+    if (GetParam() == 0) checkGuided({"MainView3", "", [] {}});
+    fmt::print("{} buttons ask the server, {} of them for what is paid or claimed; the guide leads there by its steps {}\n", buttons_, purchases_,
+        fmt::join(steps_, " "));
 }
 
 INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, 4));

@@ -62,6 +62,7 @@ const Samples shared([] {
         {"PropInfoWindow", "short", [&] { PropInfoWindow::showWindow(pill); }},
         {"PropInfoWindow", "long", [&] { PropInfoWindow::showWindow(prop); }},
         {"AttainPropsWindow", "one", [] { Attain::showWindow(drops(1, 1)); }},
+        {"AttainPropsWindow", "level", [] { Attain::showWindow(drops(6, 10), Attain::TITLE_TYPE_LEVEL); }},
         {"AttainPropsWindow", "claimed", [] { Attain::showWindow(drops(8, 1'234'567), Attain::TITLE_TYPE_REBORM, {}, Attain::AWARD_STATE_GOT); }},
         {"AttainPropsWindow", "to claim", [] { Attain::showWindow(drops(5, 9999), Attain::TITLE_TYPE_DAILYTASK, {}, Attain::AWARD_STATE_CANGET); }},
         {"UsePropGetAwardWindow", "one", [] { UsePropGetAwardWindow::showView(drops(1, 1)); }},

@@ -1,8 +1,7 @@
 #include "modules/talkScene/talkView.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
 #include "game/data/AdventureTables.h"
@@ -104,6 +103,7 @@ private:
 
         stage::TextStyle style;
         style.size = 24;
+        style.least = 18;  // for long lines on narrow screens
         style.shadowOffset = {1, -1};
         text_ = addChild(std::make_shared<stage::Label>("", style), 4);
         text_->setAnchor({0, 1});

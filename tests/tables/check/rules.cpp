@@ -1,13 +1,13 @@
 #include "game/rules/Rules.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <set>
+
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "publicUi/newguider/GuideNames.h"
 #include "tests/tables/check/check.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <set>
 
 namespace {
 using Faults = std::vector<std::string>;
@@ -199,6 +199,8 @@ void checkGuideSteps(Faults& faults)
         if (target && step.*target == 0) fault(faults, step, "type", "it says not where");
         if (step.saveTo && !DataCache::getGuideStepData(step.group() * 100 + step.saveTo))
             fault(faults, step, "saveTo", "the group has no such step");
+        if (step.doneTo && (step.doneTo <= step.step() || !DataCache::getGuideStepData(step.group() * 100 + step.doneTo)))
+            fault(faults, step, "doneTo", "the group has no such step later on");
         if (step.babyPosition < (step.words.empty() ? 0 : 1) || step.babyPosition > 4) fault(faults, step, "babyPosition", "is no corner");
     }
 }
