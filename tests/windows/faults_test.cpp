@@ -1,7 +1,8 @@
 // One run over all samples: each request that a window or one of its buttons sends is refused, cut off, left without an answer, and answered
 // when the window has closed. Afterwards the city takes touches, and the same button asks again. Where something is paid or claimed, a second tap
-// sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it. Where the new
-// player's guide points into the window, it goes on after each of these faults, or leaves him alone.
+// sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it. Late or
+// lost, the player then sees the packs, heroes and money that the server has kept. Where the new player's guide points into the window, it goes
+// on after each of these faults, or leaves him alone.
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 #include <regex>
