@@ -87,6 +87,18 @@ Canvas::~Canvas()
     cairo_destroy(cr_);
     cairo_surface_destroy(surface_);
 }
+Extent extentOf(const std::function<void(cairo_t*)>& draw)
+{
+    cairo_surface_t* trial = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
+    cairo_t* cr = cairo_create(trial);
+    draw(cr);
+    cairo_destroy(cr);
+    Extent extent;
+    cairo_recording_surface_ink_extents(trial, &extent.x, &extent.y, &extent.width, &extent.height);
+    cairo_surface_destroy(trial);
+    return extent;
+}
+
 Scope::Scope(cairo_t* cr, double x, double y, double scale, double degrees) : cr_(cr)
 {
     cairo_save(cr);

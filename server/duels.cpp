@@ -84,9 +84,9 @@ std::vector<fight::Fighter> defenders(Player& player, const Player& rival, int s
     constexpr int levelsApart = 10;  // beyond that a place has to be earned by growing
     auto fighters = lineUpOf(rival, false);
     if (steps < 1 || !player.game.people().placeOf(rival.info.id) || rival.info.level > player.info.level + levelsApart) return fighters;
-    const double form = 0.8 + 0.004 * player.game.chance().dice(100);  // not the same every time
+    const double form = 0.75 + 0.005 * player.game.chance().dice(100);  // not the same every time
     const double asStrong = static_cast<double>(player.info.power) / static_cast<double>(std::max<std::int64_t>(1, rival.info.power));
-    weaken(fighters, std::clamp(asStrong * (0.86 + 0.02 * steps) * form, 0.1, 1.0));
+    weaken(fighters, std::clamp(asStrong * (0.88 + 0.0175 * steps) * form, 0.1, 1.0));
     return fighters;
 }
 

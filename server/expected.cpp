@@ -4,8 +4,11 @@
 
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
+#include "server/fights.h"
 #include "server/game.h"
+#include "server/ready_made.h"
 #include "server/rules.h"
+#include "server/store.h"
 
 namespace server {
 
@@ -78,6 +81,29 @@ void growUpOnGifts(Player& player, int level)
     if (level >= 5) enlist(player, tangLong, 1, ++slot);
     for (const DropItemVo& item : giftContents(firstChest))
         if (level >= 7 && DataCache::getItemData(item.itemDataId)->_class == "HeroData") enlist(player, item.itemDataId, 1, ++slot);
+}
+
+struct ExpectedPlayers::World {
+    Settings settings;
+    Store store{""};
+    Inbox inbox{store};
+    Accounts accounts{store};
+    Game game{settings, accounts, store, inbox};
+};
+
+ExpectedPlayers::ExpectedPlayers() : world_(std::make_unique<World>()) {}
+ExpectedPlayers::~ExpectedPlayers() = default;
+
+const std::vector<fight::Fighter>& ExpectedPlayers::lineUp(int level, bool onGifts)
+{
+    auto& fighters = lineUps_[{level, onGifts}];
+    if (fighters.empty()) {
+        Player& player = world_->game.makePlayer("", 1, "", 0);
+        fitOut(player);
+        (onGifts ? growUpOnGifts : growUp)(player, level);
+        fighters = lineUpOf(player, true);
+    }
+    return fighters;
 }
 
 }  // namespace server

@@ -11,6 +11,7 @@
 #include "game/data/ItemTables.h"
 #include "protocol/json.h"
 #include "server/activities.h"
+#include "server/arena.h"
 #include "server/payments.h"
 #include "server/story.h"
 #include "server/tower.h"
@@ -78,15 +79,21 @@ void setField(PlayerInfo& info, const std::string& name, const Value& value)
 
 }  // namespace
 
-void Switches::runAs(std::istream& words)
+const Player& Switches::playerIn(std::istream& words)
 {
     auto name = next<std::string>(words, "the player");
-    auto action = next<std::string>(words, "the action");
     const Player* player = game_.findName(name);
     if (!player) player = game_.role(name, 1);
     if (!player) throw std::invalid_argument("no such player: " + name);
+    return *player;
+}
+
+void Switches::runAs(std::istream& words)
+{
+    const Player& player = playerIn(words);
+    auto action = next<std::string>(words, "the action");
     try {
-        game_.actAs(*player, action, paramsIn(words));
+        game_.actAs(player, action, paramsIn(words));
     } catch (const Refusal& refusal) {
         throw std::invalid_argument(action + " was refused with " + std::to_string(refusal.sn) + " " + refusal.text);
     }
@@ -110,6 +117,12 @@ void Switches::run(const std::string& line)
     } else if (command == "clock") {
         auto day = next<std::string>(words, "the day");
         game_.skipTo(momentOf(day, next<std::string>(words, "the hour"), game_.now()));
+    } else if (command == "rival") {
+        const Player& rival = playerIn(words);
+        game_.act(command, [&] {
+            for (const ClientPtr& client : game_.clients())
+                if (client->player) standAbove(game_.change(*client->player), game_.change(rival));
+        });
     } else if (command == "activity") {
         const auto id = next<int>(words, "the activity");
         const auto state = next<std::string>(words, "on or off");

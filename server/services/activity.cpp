@@ -183,16 +183,25 @@ ActivitesVo running(Player& player)
     return answer;
 }
 
-/// In what runs now he has come as far as that step. What he has claimed before are the steps up to `taken`.
-void goOn(Player& player, std::size_t furthest, std::size_t taken)
+/// How far a ready-made player has come in what runs now.
+struct Progress {
+    std::size_t reached, left;  // steps; the first ones still wait
+    int points;                 // for Valentine
+    std::vector<int> gifts;
+};
+auto hasCome(const Progress& progress)
 {
-    keepUp(player);
-    for (auto& [id, taking] : player.state<Takings>().of) {
-        const auto all = steps(Activity(id));
-        for (std::size_t step = 0; step < std::min(taken, all.size()); ++step) taking.taken.push_back(all[step].goal);
-        if (!all.empty()) taking.progress += all[std::min(furthest, all.size()) - 1].goal;
-        taking.day = player.game.today();
-    }
+    return [progress](Player& player) {
+        keepUp(player);
+        for (auto& [id, taking] : player.state<Takings>().of) {
+            const auto all = steps(Activity(id));
+            const std::size_t reached = std::min(progress.reached, all.size());
+            if (reached > 0) taking.progress += all[reached - 1].goal;
+            for (std::size_t step = progress.left; step < reached; ++step) taking.taken.push_back(all[step].goal);
+            if (Activity(id) == Activity::valentine) taking.progress = progress.points, taking.taken = progress.gifts;
+            taking.day = player.game.today();
+        }
+    };
 }
 
 const Service activity([](ServiceTable& table) {
@@ -209,8 +218,8 @@ const Service activity([](ServiceTable& table) {
     table.serve(Asked::valentineInfoRequest, valentine);
     table.inTime(behind, countDay);
     table.eachDay(keepUp);
-    table.example("middle", [](Player& player) { goOn(player, 3, 1); });
-    table.example("rich", [](Player& player) { goOn(player, 5, 4); });
+    table.example("middle", hasCome({3, 2, 60, {4}}));
+    table.example("rich", hasCome({5, 1, 60, {2, 3, 3, 4, 4, 4, 4, 4}}));
 });
 
 }  // namespace

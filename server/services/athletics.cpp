@@ -267,4 +267,11 @@ int arenaPlaceOf(const Player& player)
     return static_cast<int>(std::find(places.begin(), places.end(), player.info.id) - places.begin()) + 1;
 }
 
+void standAbove(Player& player, Player& rival)
+{
+    const int own = placeOf(player), his = placeOf(rival);
+    auto& places = placesOf(player.game);
+    std::swap(places[static_cast<std::size_t>(std::max(0, own - stepFrom(own) - 1))], places[static_cast<std::size_t>(his - 1)]);
+}
+
 }  // namespace server

@@ -118,6 +118,11 @@ const Service blackMarket([](ServiceTable& table) {
     table.serve(DecomposeService::blackMarketExchangeRequest, exchange);
     table.redPoint(Const::RedPointNotify_ID_BLACK_MARKET, [](const Player& player) { return open(player) && !player.state<BlackMarket>().seen; });
     table.inTime(due, renew);
+    table.example("rich", [](Player& player) {
+        renew(player);
+        auto& market = player.state<BlackMarket>();
+        market.bought.assign(market.offers.begin() + 2, market.offers.end());
+    });
 });
 
 }  // namespace

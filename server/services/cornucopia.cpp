@@ -97,6 +97,13 @@ const Service luck([](ServiceTable& table) {
         today.points += won;
         luckOf(player, *run).points += won;
     });
+    const auto digging = [](int points, int digs) {
+        return [points, digs](Player& player) {
+            if (const auto run = runOf(player.game, Activity::cornucopia)) player.state<Luck>() = {run->begins, points, digs};
+        };
+    };
+    table.example("middle", digging(36, 1));
+    table.example("rich", digging(15, 30));
 });
 
 }  // namespace

@@ -211,6 +211,13 @@ const Service giftBag([](ServiceTable& table) {
     table.serve(GiftBagService::getVipLoginRequest, getVipLogin);
     showRedPoints(table);
 
+    table.example("middle", [](Player& player) { player.state<Gifts>().growUpPlan = true; });
+    table.example("rich", [](Player& player) {
+        auto& gifts = player.state<Gifts>();
+        gifts.growUpPlan = true;
+        for (const GrowUpPlanData& step : DataCache::getDataList<GrowUpPlanData>()) gifts.growUpPlanInfos.push_back(step.id);
+        gifts.growUpPlanInfos.erase(gifts.growUpPlanInfos.begin());  // the first one still waits
+    });
     table.eachDay([](Player& player) {
         auto& gifts = player.state<Gifts>();
         if (gifts.signInStatus) gifts.signInTimes = gifts.signInTimes % signInDays + 1;

@@ -6,6 +6,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
+#include "protocol/notifications.h"
 #include "protocol/services/activite.h"
 #include "server/activities.h"
 #include "server/payments.h"
@@ -145,6 +146,14 @@ const Service limitHero([](ServiceTable& table) {
     table.serve(ActiviteService::getTimiLimitHeroRequest, stateOf);
     table.serve(ActiviteService::extractHeroRequest, draw);
     table.redPoint(Const::RedPointNotify_ID_TIMELIMIT_HERO, freeDraws);
+
+    table.example("rich", [](Player& player) {  // he has drawn for today, and one free draw for his points is left
+        if (!runOf(player.game, Activity::limitHero)) return;
+        constexpr int drawn = 27;
+        Draws& draws = drawsOf(player);
+        draws = {draws.run, player.now() + freeEvery, drawn * pointsForDraw, drawn, 1};
+        player.game.state<DrawRanking>().points[player.info.id.text()] = draws.points;
+    });
 });
 
 }  // namespace

@@ -11,12 +11,6 @@
 namespace stage {
 namespace {
 
-/// "MainNew" of "publish/main/MainNew.ExportJson".
-std::string baseName(const std::string& path)
-{
-    const std::string file = path.substr(path.find_last_of('/') + 1);
-    return file.substr(0, file.find('.'));
-}
 
 layout::Json parsed(Files& files, const std::string& name)
 {
@@ -40,19 +34,18 @@ layout::Kit Layouts::readKit()
     }
 }
 
-std::shared_ptr<Widget> Layouts::load(const std::string& path)
+std::shared_ptr<Widget> Layouts::load(const std::string& name)
 {
-    const std::string name = baseName(path);
     auto found = pool_.find(name);
     if (found == pool_.end()) {
         try {
             found = pool_.emplace(name, read(name)).first;
         } catch (const std::exception& error) {
-            log("layout " + path + ": " + error.what());
+            log("layout " + name + ": " + error.what());
             return nullptr;
         }
     }
-    return buildWidgets(kit_, found->second, path);
+    return buildWidgets(kit_, found->second, name);
 }
 
 std::shared_ptr<const layout::Widget> Layouts::read(const std::string& name)
@@ -68,7 +61,7 @@ std::shared_ptr<const layout::Widget> Layouts::read(const std::string& name)
     return std::make_shared<const layout::Widget>(std::move(root));
 }
 
-void Layouts::drop(const std::string& path) { pool_.erase(baseName(path)); }
+void Layouts::drop(const std::string& name) { pool_.erase(name); }
 
 TextStyle Layouts::style(const std::string& name) const { return letters(kit_.style(name)); }
 

@@ -88,6 +88,24 @@ TEST_F(PlaybackTest, AnAttackEndsWithItsBlowsAndItsLight)
     }
 }
 
+TEST_F(PlaybackTest, ABlowLandsWhenItsSoundIsToldThatItDoes)
+{
+    constexpr double frame = 1.0 / 30;
+    for (const int speed : {1, 2})
+        for (const AttackInst& each : {attack(1, butcherBlow, {hit(11, 10, 990)}), attack(5, farBlow, {hit(11, 10, 990)})}) {
+            SCOPED_TRACE(testing::Message() << "unit " << each.unitId << ", speed " << speed);
+            enter({inst(each)});
+            battle().setSpeed(speed);
+            app.log.clear();
+            ASSERT_TRUE(app.until([this] { return app.log.find("playSound name = 171") != std::string::npos; }));
+            double seconds = 0;
+            ASSERT_TRUE(app.until([&] { return seconds += frame, actor(11).vo().hp < 1000; }));
+            const ActorConfig& fighter = actor(each.unitId).config();
+            const double told = *fighter.untilBlow(*fighter.groupFor(0), 0, speed);
+            EXPECT_NEAR(seconds - frame, told, 1.5 * frame);
+        }
+}
+
 TEST_F(PlaybackTest, AGreatSkillLightsUpTheWholeSideOnce)
 {
     constexpr int singer = 528, singersRage = 230, butchersRage = 268, firstOverSide = 1400;

@@ -111,6 +111,24 @@ TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
     EXPECT_TRUE(hears(100 + 32 * 10));
 }
 
+TEST_F(SoundTest, RecordingsOfAnEffectAreHeardInTurnAndFromWhereItIsAsked)
+{
+    writeFile(folder / "res/sound/long-2.wav", steady(200, 60));
+    Sound sound(files, true);
+    const auto play = [&](double from) {
+        sound.playEffect("sound/long.wav", from);
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    };
+    play(0);
+    EXPECT_TRUE(hears(10));
+    play(0);
+    EXPECT_TRUE(hears(10 + 200));
+    play(0);
+    EXPECT_TRUE(hears(10 + 200 + 10));
+    play(59.9);
+    EXPECT_TRUE(hears(10 + 200 + 10)) << "there was a tenth of a second left";
+}
+
 TEST(Finish, NothingPassesFullScaleAndACutHasNoStep)
 {
     Finish finish;

@@ -18,6 +18,10 @@ protected:
         player.level = level, player.exp = exp, player.guideId = progress;
         GuiderManager::forceRest();
     }
+    bool followTo(int wanted)
+    {
+        return app.until([&] { return step() == wanted || (follow(), step() == wanted); });
+    }
     /// The step with which the guide goes on; 0 when nothing is due.
     static int begins()
     {
@@ -95,6 +99,38 @@ TEST_F(RestoreTest, PointsOnlyAtWhatCanBeReached)
     EXPECT_FALSE(guiding());
     GuideController::reGuide();
     EXPECT_TRUE(guiding());
+}
+
+/// A gift that the server refuses is still to be claimed. Whoever leaves without it is led there once more, and then left alone.
+TEST_F(RestoreTest, ARefusedGiftIsShownAgain)
+{
+    app.server().command("set level 2");
+    comeBack(2, 0, "1_1");
+    begins();
+    for (const int next : {102, 0}) {
+        ASSERT_TRUE(followTo(104));
+        app.step(0.5);
+        app.server().command("refuse giftBag.getGrade 10006");
+        touch(GuideMaskLayer::getInstance().pointedAt()->centre());
+        app.step(0.3);
+        EXPECT_EQ(step(), 104);
+        app.tap("LevelGiftView/Btn_GuanBi");
+        app.step(0.2);
+        EXPECT_EQ(GuideMaskLayer::getInstance().guiding() ? step() : 0, next);
+    }
+    GiftModule::openLevelGift();
+    EXPECT_TRUE(followTo(105)) << "he has come back on his own";
+}
+
+/// He has left after the first of two raids.
+TEST_F(RestoreTest, WhatHeHasAlreadyIsLeftOut)
+{
+    for (const char* command : {"give 35111 1", "give 35112 1", "set level 10"}) app.server().command(command);
+    app.step(0.2);
+    comeBack(10, 0, "6_2");
+    EXPECT_EQ(begins(), 603);
+    EXPECT_TRUE(app.until([this] { return follow(), step() > 604; }));
+    EXPECT_EQ(step(), 610);
 }
 
 }  // namespace

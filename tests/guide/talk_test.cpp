@@ -1,5 +1,7 @@
 #include "follower.h"
+#include "game/data/AdventureTables.h"
 #include "modules/talkScene/talkView.h"
+#include "stage/draw/label.h"
 
 namespace {
 
@@ -80,6 +82,41 @@ TEST_F(TalkTest, ASceneThatDoesNotExistDoesNotBarTheWay)
 {
     talkView::play(7);
     EXPECT_TRUE(app.opened("AdventureList"));
+}
+
+bool leavesItsBox(const stage::Node& node)
+{
+    const auto* label = dynamic_cast<const stage::Label*>(&node);
+    return (label && label->lines().leaves) || std::ranges::any_of(node.children(), [](const auto& child) { return leavesItsBox(*child); });
+}
+
+struct Speech {
+    std::string avatar, name, content;
+};
+/// Of the player himself, or of somebody else.
+template <class Line> Speech longest(bool own)
+{
+    const auto length = [own](const Line& line) { return (line.actorAvater == "0") == own ? line.content.size() : 0; };
+    const Line& line = *std::ranges::max_element(DataCache::getDataList<Line>(), {}, length);
+    return {line.actorAvater, line.actorName, line.content};
+}
+
+TEST(Story, FitsOnNarrowScreens)
+{
+    TestApp app({853, 640});
+    app.login("浪子燕青天下无双", "new");
+    app.wait("MainView3");
+    for (const int sex : {0, 1})
+        for (const bool own : {true, false})
+            for (const Speech& line : {longest<QuestScenarioData>(own), longest<FightScenarioData>(own)}) {
+                PlayerManager::getInstance().getPlayerInfo()->sex = sex;
+                talkView::playWithScript({line.avatar, line.name, line.content, 1, 0}, [] {});
+                app.step(0.5);
+                EXPECT_FALSE(leavesItsBox(*app.look("talkView"))) << line.content;
+                app.show(fmt::format("story-{}-{}-{}", sex, own, line.content.size()));
+                talkView::termination();
+                app.waitGone("talkView");
+            }
 }
 
 }  // namespace

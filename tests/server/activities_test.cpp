@@ -170,13 +170,13 @@ TEST_F(ActivitiesTest, TheBlackMarketSellsWhatLiesThere)
 {
     play("middle");
     server.command("set jade 100000");
-    server.command("set gold 100000");
     const BlackMarketInfoVo market = client.ask(DecomposeService::getBlackMarketRequest());
     ASSERT_EQ(market.blackMarketVos.size(), 6u);
     const int bought = market.blackMarketVos[0].id, left = market.blackMarketVos[1].id;
     EXPECT_TRUE(client.ask(DecomposeService::blackMarketExchangeRequest(bought)).exchange);
     EXPECT_EQ(client.refusal(DecomposeService::blackMarketExchangeRequest(bought)), 50004);
 
+    server.command("set gold 100000");
     server.command("give 1005 1");
     client.ask(DecomposeService::blackMarketRefreshRequest(0));
     const auto next = client.ask(DecomposeService::blackMarketRefreshRequest(0)).blackMarketVos;

@@ -68,6 +68,13 @@ TEST_F(FigureTest, EachEndOfALoopCountsAndFrameZeroComesAgainAfterIt)
     EXPECT_EQ(after(2), "started start29 hit33 completed ");
 }
 
+TEST_F(FigureTest, WhoSkipsFramesGoesOnFromThere)
+{
+    figure->play("turn");
+    figure->skip(25);  // five frames into the third round
+    EXPECT_EQ(after(6), "started loop start0 ");
+}
+
 TEST_F(FigureTest, NothingOfTheOldMovementComesAfterAHandlerChangedIt)
 {
     figure->setFrameHandler([this](Figure& sender, const FrameEvent& event) {

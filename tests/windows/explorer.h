@@ -25,9 +25,9 @@ protected:
 
     void enter()
     {
-        app.login("wu" + std::to_string(++logins_), "rich");
-        app.wait("MainView3");
         for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
+        app.login("wu" + std::to_string(++logins_), likeness);
+        app.wait("MainView3");
         stage::setErrorHandler([this](const std::string& error) { fail("error: " + error); });
         settle();
     }
@@ -148,8 +148,10 @@ protected:
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
 
+    int logins() const { return logins_; }
+
     TestApp app;
-    std::string where = "login";
+    std::string where = "login", likeness = "rich";
 
 private:
     int logins_ = 0;

@@ -43,12 +43,14 @@ void advanced(int level, int life)
     JinJieSuccesView::show(before, after);
 }
 
-/// Three heroes of somebody who has got as far.
+/// Up to three heroes of somebody who has got as far.
 void showSomebody()
 {
     protocol::ShowPlayerVo somebody;
     somebody.id = 7, somebody.level = 60, somebody.vipLevel = 9, somebody.power = 123'456'789;
-    somebody.heros = {inLineUp(1), inLineUp(2), inLineUp(3)};
+    const auto heroes = PlayerHeroManager::getInstance().getHeroList();
+    std::ranges::copy_if(
+        heroes->heroVos, std::back_inserter(somebody.heros), [](const auto& hero) { return hero->lineup >= 1 && hero->lineup <= 3; });
     HeroLineUpMainView::showOtherPlayer(somebody);
 }
 

@@ -1,9 +1,12 @@
-#include <algorithm>
+#include <random>
+#include <regex>
+#include <set>
 
 #include "game/rules/Site.h"
 #include "modules/site/SiteControl.h"
 #include "modules/site/SiteModule.h"
 #include "modules/site/model/SiteModel.h"
+#include "stage/widgets/progress_bar.h"
 #include "windows_test.h"
 
 using namespace protocol;
@@ -80,47 +83,110 @@ TEST_F(SiteWindowsTest, AHastySecondTapDoesNothing)
     EXPECT_EQ(attacks, 1);
 }
 
-/// Whatever the player does, the map goes on as the server does.
-TEST_F(SiteWindowsTest, AfterAnHourOfTapsItShowsWhatANewAnswerBrings)
+TEST_F(SiteWindowsTest, WithoutAFullTimeTheBarsAreEmpty)
 {
-    const auto state = [] {
-        std::vector<std::int64_t> seen{
-            model().hammers(), model().untilHammer() / 5000, model().totalLevel(), model().exactions(), model().hammerPurchases()};
-        for (const auto& [id, city] : model().cities())
-            for (const std::int64_t value : {std::int64_t{id}, std::int64_t{city.vo.level}, std::int64_t{city.vo.typeIcon}, city.upgradeLeft() / 5000,
-                     city.specialtyLeft() / 5000})
-                seen.push_back(value);
-        return seen;
-    };
     openMap();
-    unsigned chance = 1;
-    for (int tap = 0; tap < 120; ++tap) {
-        chance = chance * 1664525u + 1013904223u;
-        const int id = 1 + int(chance >> 16) % 2;
-        const SiteModel::City& city = *model().getCity(id);
-        switch (chance >> 28) {
-        case 0: SiteControl::harvestRequest(id); break;
-        case 1:
-            SiteControl::impressRequest(id, [kind = city.vo.typeIcon] {
-                if (kind != rules::goldBag && kind != rules::silverBag) model().countExaction();
-            });
-            break;
-        case 2: SiteControl::buyHammerRequest(); break;
-        case 3:
-        case 4:
-        case 5: SiteControl::upgradeSiteRequest(id, [] {}); break;
-        default:
-            if (city.upgradeLeft()) SiteControl::cleanUpdgradeTimeRequest(id);
-        }
-        app.step(0.3);
-        app.frame(30);
-        app.step(1.1);
+    auto busy = city(1, 7, 150'000);
+    busy->totalUpgradeTime = 0;
+    busy->outputItems = {2}, busy->outputItemNumber = {5}, busy->outputCD = 200'000;  // of no kind
+    model().setSiteVo({{busy}, 1, 0, 0, 0});
+    EXPECT_EQ(dynamic_cast<stage::ProgressBar&>(app.wait("pb_shengji")).percent(), 0);
+    SiteModule::openCitySpecialtyInfoView(1);
+    EXPECT_EQ(dynamic_cast<stage::ProgressBar&>(app.wait("pb_jindu")).percent(), 0);
+}
+
+/// What the map shows: its words and pictures, and apart from them the times, in seconds.
+struct Seen {
+    std::string words;
+    std::vector<std::uint64_t> pictures;
+    std::vector<double> times;
+};
+
+void look(const stage::Node& node, Seen& seen)
+{
+    if (!node.visible() || node.name().starts_with("eff_")) return;  // those come and go with the tools
+    if (const auto* image = dynamic_cast<const stage::Image*>(&node); image && image->picture()) seen.pictures.push_back(image->picture()->id());
+    for (const auto& child : node.children()) look(*child, seen);
+}
+
+class SiteTapsTest : public SiteWindowsTest {
+protected:
+    Seen seen()
+    {
+        Seen seen;
+        look(*app.look("SiteView"), seen);
+        const std::string text = app.textOf("SiteView");
+        static const std::regex time(R"((\d+):(\d\d))");
+        for (std::sregex_iterator each(text.begin(), text.end(), time), end; each != end; ++each)
+            seen.times.push_back(std::stoi((*each)[1]) * 60 + std::stoi((*each)[2]));
+        seen.words = std::regex_replace(text, time, "0:00");
+        return seen;
     }
-    const auto shownNow = state();
+
+    /// The window in which he can tap: the map, or what it has opened. Others close.
+    stage::Node& top()
+    {
+        if (stage::Node* question = app.look("CommonHintWindow")) return *question;
+        const std::set<std::string> own{"SiteView", "AttackCityView", "CityUpgradeView", "CitySpecialtyInfoView", "UsePropGetAwardWindow"};
+        for (;; app.frame()) {
+            const auto& windows = MainScene::getUiLayer().children();
+            const auto last = std::find_if(windows.rbegin(), windows.rend(), [](const auto& each) { return dynamic_cast<View*>(each.get()); });
+            auto& window = dynamic_cast<View&>(**last);
+            if (own.contains(window.cname())) return window;
+            SceneManager::removeUI(window);
+        }
+    }
+
+    /// Any button but the way out.
+    void tapAnywhere()
+    {
+        std::vector<const stage::Widget*> buttons;
+        const auto gather = [&buttons](const auto& self, const stage::Node& node) -> void {
+            if (!node.visible()) return;
+            const auto* widget = dynamic_cast<const stage::Widget*>(&node);
+            if (widget && widget->touchable() && widget->enabled() && widget->name() != "btn_fanhui") buttons.push_back(widget);
+            for (const auto& child : node.children()) self(self, *child);
+        };
+        gather(gather, top());
+        const stage::Vec2 at = buttons[chance_() % buttons.size()]->boxInScene().centre();
+        app.app().touches().begin(*app.app().scene(), 1, at);
+        app.app().touches().end(1, at);
+        app.step(0.3);
+    }
+
+private:
+    std::mt19937 chance_{1};
+};
+
+/// Whatever the player does, the map goes on as the server does.
+TEST_F(SiteTapsTest, AfterAnHourTheMapShowsWhatANewAnswerBrings)
+{
+    std::map<std::string, int> asked;
+    app.heard = [&](const std::string& action) { ++asked[action]; };
+    openMap();
+    constexpr int taps = 360;
+    for (int tap = 0; tap < taps; ++tap) {
+        if (SceneManager::getCurrentSceneName() != "MainView3") {  // he fights for a city
+            app.wait("btn_tiaoguo", 20);
+            app.step(2);
+            app.tap("btn_tiaoguo");
+            app.wait("SiteView", 30);
+            app.step(1);
+        }
+        tapAnywhere();
+        app.frame(8.6);
+        for (int i = 0; i < 5; ++i) app.frame(0.22);
+    }
+    for (const char* action : {"site.attack", "site.upgradeSite", "site.cleanUpdgradeTime", "site.harvest", "site.impress", "site.buyHammer"})
+        EXPECT_GT(asked[action], 0) << action;
+
+    const Seen before = seen();
     SiteControl::getSiteVO();
-    app.step(0.2);
-    EXPECT_EQ(state(), shownNow);
-    EXPECT_GT(model().totalLevel(), 44);
+    app.step(0.1);
+    const Seen now = seen();
+    EXPECT_EQ(now.words, before.words);
+    EXPECT_EQ(now.pictures, before.pictures);
+    EXPECT_THAT(now.times, testing::Pointwise(testing::DoubleNear(1), before.times));
 }
 
 }  // namespace

@@ -37,6 +37,7 @@ TEST_F(SocialWindowsTest, MessagesWaitTenSecondsByTheAppsOwnClock)
     app.step(8.5);
     say("又是我");
     EXPECT_THAT(tip(), HasSubstr("每次发送消息需要间隔10秒"));
+    app.app().clock().step(-3600);  // the player sets his device back
     app.step(1.5);
     app.tap("btn_fasong");
     EXPECT_TRUE(app.until([this] { return rows("ListView_LiaoTianDuiHua") == 2; }));

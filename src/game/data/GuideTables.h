@@ -29,9 +29,10 @@ struct GuideStepData {
     int sectionId = 0;
     int npcId = 0;
     double delay = 0;  // seconds that the player has to read
+    int doneTo = 0;    // the lesson goes on there when the player has done that already
 
     int group() const { return id / 100; }
     int step() const { return id % 100; }
 };
 BOOST_DESCRIBE_STRUCT(GuideStepData, (),
-    (id, type, windowId, widgetId, maskType, babyPosition, words, passSave, saveTo, icon, name, chapterId, sectionId, npcId, delay))
+    (id, type, windowId, widgetId, maskType, babyPosition, words, passSave, saveTo, icon, name, chapterId, sectionId, npcId, delay, doneTo))

@@ -118,6 +118,7 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         actor->resetRage();
         actor->showName(namesShown_);
         actor->showUp(arrived);
+        std::ranges::for_each(FightAssetsFilter::getSounds(*entry.hero), loadSound);
         if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->resAvatar));
     }
 }
@@ -131,7 +132,9 @@ void Battle::holdPicture(const std::string& path)
 
 void Battle::showScene()
 {
-    for (const std::string& path : FightAssetsFilter::getFigures()) effects.make(path);
+    for (const std::string& path : FightAssetsFilter::getFigures()) effects.only(path);
+    skillName_ = ArtisticNumUtil::getArtisticSkillWord("");
+    for (const char* sound : {"16001", "16002", "16010"}) loadSound(sound);
     for (const std::string& path : FightAssetsFilter::getPictures()) pictures_.push_back(stage::App::get().pictures().get(path));
     SceneManager::showScene(scene_);
     scene_->showBlackMash([this] { controls_->rageUpdate(); });
@@ -169,6 +172,7 @@ void Battle::setSpeed(int speed)
 void Battle::startPassFight(const FightInstSynchController::Instructions& rest)
 {
     skipped = true;
+    waves.hideBanner();
     instructions.setPassState(rest);
 }
 

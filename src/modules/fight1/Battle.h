@@ -96,6 +96,7 @@ private:
     std::shared_ptr<TotalDamageController> totalDamage_;
     std::set<std::string> loaded_;             // effects and figures
     std::vector<stage::PictureRef> pictures_;  // that come up during attacks
+    std::shared_ptr<stage::Node> skillName_;   // an empty one holds the letters of all
     std::map<int, std::int64_t> skippedChanges_;
     bool autoFight_ = false, namesShown_ = false;
     int speed_ = 1;

@@ -1,5 +1,8 @@
 #include "modules/fight1/FightAssetsFilter.h"
 
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
+
 namespace {
 
 std::string effect(int id) { return "effs_" + std::to_string(id); }
@@ -36,4 +39,18 @@ std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fight
         for (const FrameHitEvent& hit : action.hits) assets.insert(effect(hit.hitEffType));
     }
     return assets;
+}
+
+const std::string& FightAssetsFilter::soundOf(const HeroData& hero, const SkillData& skill)
+{
+    const std::string& own = hero.skillSounds[std::size_t(skill.actionType)];
+    return own.empty() ? skill.resSound : own;
+}
+
+std::set<std::string> FightAssetsFilter::getSounds(const HeroData& hero)
+{
+    std::set<std::string> sounds{hero.phrasesSound};
+    for (const int skillId : hero.skillDataIds)
+        if (const SkillData* skill = DataCache::getSkillData(skillId)) sounds.insert(soundOf(hero, *skill));
+    return sounds;
 }

@@ -38,7 +38,7 @@ protected:
     void showData();
 
     virtual void rowShown(stage::Node& /*row*/, int /*index*/) {}
-    virtual void claimTapped(int /*index*/) {}
+    virtual void claimed(int /*index*/) {}
 
 private:
     class Row;

@@ -42,11 +42,13 @@ LevelGiftView::LevelGiftView() : GiftListView("LevelGiftView", "ShengJiLiBao", l
 /// The mark, which lies where the button is: the guide finds it also when the gift has just been claimed.
 void LevelGiftView::rowShown(stage::Node& row, int index)
 {
-    if (std::size_t(index) < guided.size())
-        GuideViewManager::getInstance().registWidget(Guide::windowId, guided[std::size_t(index)], find(row, "Txt_YiLingQu"));
+    if (std::size_t(index) >= guided.size()) return;
+    const bool waits = GiftBagManager::getInstance().isLevelGift(GiftBagManager::getLevelGiftDataList()[std::size_t(index)].id);
+    GuideViewManager::getInstance().registWidget(Guide::windowId, guided[std::size_t(index)], find(row, "Txt_YiLingQu"),
+        waits ? GuideViewManager::State::Open : GuideViewManager::State::Done);
 }
 
-void LevelGiftView::claimTapped(int index)
+void LevelGiftView::claimed(int index)
 {
     if (std::size_t(index) < guided.size()) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guided[std::size_t(index)]);
 }

@@ -7,5 +7,5 @@ public:
 
 private:
     void rowShown(stage::Node& row, int index) override;
-    void claimTapped(int index) override;
+    void claimed(int index) override;
 };

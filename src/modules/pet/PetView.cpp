@@ -133,7 +133,7 @@ public:
             SnatchModule::openSnathcView();
         });
         listen(packs(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { changed(PetModule::Page::Props); });
-        listen(PetModel::PET_DATA_UPDATA, [this] { changed(PetModule::Page::Treasures); });
+        listen(packs(), PackageManager::UPDATE_PETS_PACKAGE, [this] { changed(PetModule::Page::Treasures); });
         tabs_.open(int(page));
     }
 

@@ -6,6 +6,8 @@
 #include "net/kt9/ServiceAction.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/fightResultView/FightResultViews.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideParamsData.h"
 #include "utils/DelayCall.h"
 
 using protocol::SnatchService;
@@ -17,6 +19,8 @@ struct SnatchControl::Raid {
 
     void answered(const protocol::SnatchResultVo& result) const
     {
+        using Guide = GuideParamsData::qiangDuoListView;
+        GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_qiangduo);
         if (!target.robot || result.firstSnatch) {
             if (again) FightFactory::resetFight();
             if (!FightEntryManager::enterFight(result, free)) free();

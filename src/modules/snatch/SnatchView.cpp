@@ -114,9 +114,9 @@ public:
             close();
             GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_close);
         });
-        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         setHandler([this](stage::NodeEvent event) {
             if (event != stage::NodeEvent::EnteringFinished) return;
+            GuideViewManager::getInstance().registWindow(Guide::windowId, *this);  // after the city, for which it may have waited
             GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_combind, find("btn_hecheng"));
             GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("btn_guanbi"));
             GuideController::reGuide();

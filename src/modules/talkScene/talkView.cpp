@@ -103,6 +103,7 @@ private:
 
         stage::TextStyle style;
         style.size = 24;
+        style.least = 18;  // for long lines on narrow screens
         style.shadowOffset = {1, -1};
         text_ = addChild(std::make_shared<stage::Label>("", style), 4);
         text_->setAnchor({0, 1});

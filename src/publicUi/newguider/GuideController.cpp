@@ -16,7 +16,7 @@ public:
     void start(const GuideGroupData& group, int number)
     {
         MySDK::hideToolBar();
-        group_ = &group, number_ = number;
+        group_ = &group, number_ = number, ledAgain_ = false;
         stage::App::get().scheduler().remove(watch_);
         watch_ = stage::App::get().scheduler().every(
             0, [this] { watch(); }, life_);
@@ -42,7 +42,7 @@ public:
 
     void rest()
     {
-        resting_ = true;
+        resting_ = failed_ = true;
         hide();
     }
 
@@ -52,7 +52,7 @@ private:
     void playNext()
     {
         step_ = GuiderManager::getGroupStep(*group_, number_);
-        started_ = resting_ = false;
+        started_ = resting_ = failed_ = false;
         hide();
         if (step_) return tryStart();
         stage::App::get().scheduler().remove(std::exchange(watch_, 0));
@@ -64,15 +64,36 @@ private:
     /// A step may pass within its own start.
     void tryStart()
     {
+        if (step_ && step_->doneTo && GuideStepExcutor::done(*step_)) return goOnWith(step_->doneTo);
         if (!step_ || started_ || resting_ || !excutor().ready(*step_)) return;
         started_ = true;
         excutor().start(*step_);
     }
 
+    void goOnWith(int number)
+    {
+        number_ = number;
+        playNext();
+    }
+
+    /// What he was shown has failed, and he has gone back to the city without it: the finger leads him there once more, and only once.
+    bool leadAgain()
+    {
+        const bool inCity = GuideViewManager::getInstance().getTopWindowId() == GuideParamsData::mainView::windowId;
+        if (!failed_ || !inCity || excutor().ready(*step_) || std::exchange(ledAgain_, true)) return false;
+        int number = step_->step();
+        while (number > 1 && GuiderManager::getGroupStep(*group_, number)->type != "GOTO_MAINCITY") --number;
+        goOnWith(number);
+        return true;
+    }
+
     void watch()
     {
         const stage::Node* top = GuideViewManager::getInstance().getTopWindow();
-        if (std::exchange(top_, top) != top) return again();
+        if (std::exchange(top_, top) != top) {
+            if (!leadAgain()) again();
+            return;
+        }
         if (started_ && excutor().repeats && !excutor().ready(*step_)) {
             started_ = false;
             hide();
@@ -91,6 +112,8 @@ private:
     int number_ = 0;        // of the step
     bool started_ = false;  // its target was there
     bool resting_ = false;
+    bool failed_ = false;               // a tap on its target has not passed it
+    bool ledAgain_ = false;             // in this lesson
     const stage::Node* top_ = nullptr;  // only ever compared
     stage::Scheduler::Id watch_ = 0;
     stage::Lifetime life_;

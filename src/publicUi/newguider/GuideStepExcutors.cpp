@@ -113,3 +113,9 @@ const std::map<std::string, GuideStepExcutor, std::less<>> excutors = {
 }  // namespace
 
 const GuideStepExcutor& GuideStepExcutor::of(const GuideStepData& step) { return excutors.at(step.type); }
+
+bool GuideStepExcutor::done(const GuideStepData& step)
+{
+    const auto window = GuideNames::window(step.windowId), widget = GuideNames::widget(step.windowId, step.widgetId);
+    return window && widget && GuideViewManager::getInstance().isDone(*window, *widget);
+}

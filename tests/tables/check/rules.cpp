@@ -199,6 +199,8 @@ void checkGuideSteps(Faults& faults)
         if (target && step.*target == 0) fault(faults, step, "type", "it says not where");
         if (step.saveTo && !DataCache::getGuideStepData(step.group() * 100 + step.saveTo))
             fault(faults, step, "saveTo", "the group has no such step");
+        if (step.doneTo && (step.doneTo <= step.step() || !DataCache::getGuideStepData(step.group() * 100 + step.doneTo)))
+            fault(faults, step, "doneTo", "the group has no such step later on");
         if (step.babyPosition < (step.words.empty() ? 0 : 1) || step.babyPosition > 4) fault(faults, step, "babyPosition", "is no corner");
     }
 }

@@ -108,10 +108,10 @@ void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)
     double top = place.size().height;
     for (const auto& [ranks, prize] : lines) {
         const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
-        line->addText("排名", {.size = 14, .fill = onPaper::words});
-        line->addText(ranks, {.size = 14, .fill = onPaper::good});
-        line->addText("玩家可获得", {.size = 14, .fill = onPaper::words});
-        line->addText(prize, {.size = 15, .fill = onPaper::rare});
+        line->addText("排名", {.size = 17, .fill = onPaper::words});
+        line->addText(ranks, {.size = 17, .fill = onPaper::good});
+        line->addText("玩家可获得", {.size = 17, .fill = onPaper::words});
+        line->addText(prize, {.size = 18, .fill = onPaper::rare});
         line->setAnchor({0, 1});
         line->setPosition(0, top);
         top -= place.size().height / double(std::size(lines));

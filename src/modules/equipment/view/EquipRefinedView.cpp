@@ -6,6 +6,7 @@
 #include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "net/kt9/ServiceAction.h"
 #include "publicUi/RarityCard.h"
 #include "scenes/SceneManager.h"
@@ -64,6 +65,9 @@ public:
         onTap("btn_zaixilian", [this] { refine("btn_zaixilian", times_); });
         onTap("btn_quxiao", [this] { replace("btn_quxiao", discard); });
         onTap("btn_tihuan", [this] { replace("btn_tihuan", accept); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
+            ask(ItemService::preEquipRefinedRequest(ownId_), [this](const EquipRefinedVo& now) { updateEquipData(now, now.lastRefinedTimes); });
+        });
         updateEquipData(state, state.lastRefinedTimes);
     }
 

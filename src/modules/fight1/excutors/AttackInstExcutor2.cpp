@@ -6,6 +6,7 @@
 #include "game/data/ItemTables.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
+#include "modules/fight1/FightAssetsFilter.h"
 #include "modules/fight1/ScenePointConfig.h"
 #include "modules/fight1/SkillActionView.h"
 #include "protocol/game_model_const.h"
@@ -38,8 +39,6 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
     const stage::Vec2 point = strikePoint(*cast_.targets.back());
     effects_ = std::make_unique<effExcutorController>(battle, cast_.attacker.seat(), point, seats, [this] { effExcuteComplete(); });
 
-    const auto& sounds = cast_.attacker.heroData().skillSounds;
-    const std::string& own = sounds[std::size_t(cast_.skill.actionType)];
     ActionGroupController::Events events;
     events.complete = [this] { battle_.after(0.3, [this] { resetAllActor(); }); };
     if (!heals()) {
@@ -48,7 +47,8 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
         };
         events.effect = [this](const FrameNewEffectEvent& event) { effectEvent(event); };
     }
-    group_ = std::make_unique<ActionGroupController>(battle, cast_.attacker, cast_.group, point, own.empty() ? cast_.skill.resSound : own, events);
+    const std::string& sound = FightAssetsFilter::soundOf(cast_.attacker.heroData(), cast_.skill);
+    group_ = std::make_unique<ActionGroupController>(battle, cast_.attacker, cast_.group, point, sound, events);
 }
 
 bool AttackInstExcutor2::heals() const { return cast_.skill.attackType == protocol::GameModelConst::SkillData_ATTACK_TYPE_HEAL; }

@@ -28,7 +28,7 @@ void effExcutorController::place(const FrameNewEffectEvent& event, stage::Vec2 t
     figure->setPosition(from);
     const EffectConfig* config = ConfigManager::getEffectConfig(event.effectId);
     if (heard && config && !config->sound.empty())
-        figure->setFrameHandler([sound = config->sound](stage::Figure&, const stage::FrameEvent&) { playSound(sound); });
+        figure->setFrameHandler([sound = config->sound](stage::Figure&, const stage::FrameEvent&) { playBlow(sound, 0); });
     figure->setMovementHandler([this](stage::Figure& effect, const stage::MovementEvent& end) {
         if (end.kind == stage::MovementEvent::Started) return;
         battle_.effects.recycleEff(std::static_pointer_cast<stage::Figure>(effect.shared_from_this()));

@@ -30,8 +30,7 @@ HeroLineupEquipInfoView::HeroLineupEquipInfoView(stage::Widget& panel) : ViewPar
 
     const auto guided = [this](const char* button, int guideWidget, auto request) {
         onTap(button, [this, button, guideWidget, request] {
-            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget);
-            askOnce(button, request());
+            askOnce(button, request(), [guideWidget] { GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget); });
         });
         GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(button));
     };

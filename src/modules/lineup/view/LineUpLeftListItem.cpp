@@ -28,7 +28,6 @@ LineUpLeftListItem::LineUpLeftListItem(stage::Widget& row, int place, std::funct
     : ViewPart(row), place_(place), choose_(std::move(choose))
 {
     onTap("Panel_dianji", [this] { click(); });
-    if (guideWidget(place)) GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget(place), find("Panel_dianji"));
 }
 
 void LineUpLeftListItem::refresh()
@@ -44,6 +43,9 @@ void LineUpLeftListItem::refresh()
     auto& picture = find<stage::Image>("Panel_tubiao");
     picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon) : ItemUtils::getBottomIcon());
     EffectManager::showVipGlow(picture, hero && place_ == 1 ? model.vipLevel() : 0);
+    using State = GuideViewManager::State;
+    if (guideWidget(place_))
+        GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget(place_), find("Panel_dianji"), hero ? State::Done : State::Open);
 }
 
 void LineUpLeftListItem::click()

@@ -112,7 +112,8 @@ std::shared_ptr<IconPanel> PetDebrisInfoView::iconOf(const SnatchDebrisVo& fragm
     if (const ItemData* item = DataCache::getItemData(fragment.itemId)) icon->setData(*item, fragment.count);
     if (fragment.count <= 0) greyOut(*icon);
     const int widget = place == 1 ? Guide::widget_debris2 : place == 2 ? Guide::widget_debris3 : 0;
-    if (widget) GuideViewManager::getInstance().registWidget(Guide::windowId, widget, *icon);
+    using State = GuideViewManager::State;
+    if (widget) GuideViewManager::getInstance().registWidget(Guide::windowId, widget, *icon, fragment.count > 0 ? State::Done : State::Open);
     icon->setClickCallBack([fragment, widget] {
         SnatchPetInfo::show(fragment);
         if (widget) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, widget);

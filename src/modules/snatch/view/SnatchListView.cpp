@@ -159,10 +159,9 @@ private:
         find(row, "btn_qiangduo").onTouch([&ten](stage::Widget&, stage::Phase phase, const stage::Touch&) {
             ten.setTouchable(phase == stage::Phase::Ended || phase == stage::Phase::Cancelled);  // not both with two fingers
         });
-        find(row, "btn_qiangduo").onTap([this, target, guided = list_.count() == guidedRow + 1] {
+        find(row, "btn_qiangduo").onTap([this, target] {
             SnatchModel::getInstance().setSnatchPlayer(target, fragmentId_);
             SnatchControl::snatchRequest(target, guarded([this](bool) { close(); }));
-            if (guided) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_qiangduo);
         });
     }
 
