@@ -151,8 +151,9 @@ void save(const Canvas& canvas, const std::string& file)
         const std::unique_ptr<std::FILE, int (*)(std::FILE*)> out(std::fopen(half.c_str(), "wb"), std::fclose);
         if (!out) throw std::runtime_error("cannot write " + half);
         const Pixels pixels = pixelsOf(canvas);
-        // The client looks at the bytes, not at the name: clear corners stay clear under either.
-        place.extension() == ".jpg" && opaque(pixels) ? writeJpeg(out.get(), pixels) : writePng(out.get(), pixels);
+        // The client looks at the bytes, not at the name: clear corners stay clear under either, and whole landscapes are quick to write.
+        const bool landscape = pixels.colors.size() > 300'000;
+        (place.extension() == ".jpg" || landscape) && opaque(pixels) ? writeJpeg(out.get(), pixels) : writePng(out.get(), pixels);
         if (std::fflush(out.get()) || std::ferror(out.get())) throw std::runtime_error("cannot write " + half);
     }
     std::filesystem::rename(half, file);

@@ -108,26 +108,29 @@ TEST_F(PlaybackTest, ABlowLandsWhenItsSoundIsToldThatItDoes)
 
 TEST_F(PlaybackTest, AGreatSkillLightsUpTheWholeSideOnce)
 {
-    constexpr int butchersRage = 268, firstOverSide = 1400;
+    constexpr int singer = 528, singersRage = 230, butchersRage = 268, firstOverSide = 1400;
     const struct {
         const char* name;
         AttackInst attack;
         int lights, camp;
     } cases[] = {
         {"a great skill", attack(3, greatSkill, {hit(11, 10, 990), hit(12, 10, 990)}), 1, 1},
+        {"a great heal", {6, singersRage, false, 0, {{2, 1, 50, 1000, false, false, 0, 0}}, {}}, 1, 0},
         {"rage of a common fighter", attack(1, butchersRage, {hit(11, 10, 990)}), 0, 1},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
-        enter({inst(each.attack), inst(HpUpdateInst{13, 5, 990, 0})});
+        enter({inst(AddUnitInst{{unit(6, singer)}}), inst(each.attack), inst(HpUpdateInst{13, 5, 990, 0})});
         std::set<const stage::Node*> lights;
         ASSERT_TRUE(app.until(
             [&] {
+                const std::size_t before = lights.size();
                 for (const auto& node : battle().scene().actorLayer().children())
                     if (node->tag() >= firstOverSide) {
                         lights.insert(node.get());
                         EXPECT_EQ(node->position(), ScenePointConfig::getAllPoint(each.camp));
                     }
+                if (lights.size() > before) app.step(0.4), app.show(each.name);
                 return actor(13).vo().hp == 990;
             },
             20));

@@ -7,6 +7,7 @@
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
 #include "modules/fight1/FightAssetsFilter.h"
+#include "modules/fight1/ScenePointConfig.h"
 #include "modules/fight1/SkillActionView.h"
 #include "protocol/game_model_const.h"
 #include "stage/log.h"
@@ -76,7 +77,6 @@ void AttackInstExcutor2::excute(std::function<void()> completion)
 {
     completion_ = std::move(completion);
     if (heals()) effects_->excute({0, 1110, FrameNewEffectEvent::AtTargets});
-    if (heals() && great()) effects_->excute({0, 1410, FrameNewEffectEvent::OverSide});
     opening();
 }
 
@@ -95,8 +95,18 @@ void AttackInstExcutor2::opening()
     SkillActionView::setup(battle_, hero.resAvatar, cast_.skill, [this] { playAttack(); });
 }
 
+/// Nothing waits for its end.
+void AttackInstExcutor2::blessSide()
+{
+    constexpr int bell = 1410;
+    const stage::Vec2 middle = ScenePointConfig::getAllPoint(cast_.attacker.own() ? 0 : 1);
+    const auto light = battle_.effects.playOnce(bell, battle_.scene().actorLayer(), ScenePointConfig::zOfEffect(middle.y));
+    if (light) light->setPosition(middle);
+}
+
 void AttackInstExcutor2::playAttack()
 {
+    if (heals() && great()) blessSide();
     const bool gathers = leaders() && (cast_.skill.actionType == 1 || cast_.skill.actionType == 4);
     if (!gathers) return group_->play();
     battle_.after(0.2, [this] { battle_.gather(cast_.attacker, [this] { group_->play(); }); });

@@ -28,6 +28,7 @@ private:
     bool leaders() const;
     stage::Vec2 strikePoint(const Actor& last) const;
     void opening();
+    void blessSide();
     void playAttack();
     void effectEvent(const FrameNewEffectEvent& event);
     void resetAllActor();
