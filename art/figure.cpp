@@ -1,11 +1,21 @@
 #include "art/figure.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace art {
 namespace {
 
 bool isWoman(const Recipe& hero) { return hero.text("sex", "man") == "woman"; }
+
+std::string hatOf(const Recipe& hero) { return hero.text("hat", isWoman(hero) ? "bun" : "topknot"); }
+std::string weaponOf(const Recipe& hero) { return hero.text("weapon", "sword"); }
+/// "yes" is the same again, other words another weapon.
+std::string otherWeaponOf(const Recipe& hero)
+{
+    const std::string other = hero.text("pair", "no");
+    return other == "no" ? "none" : other == "yes" ? weaponOf(hero) : other;
+}
 
 double girth(const Recipe& hero)
 {
@@ -33,10 +43,9 @@ Dyes dyesOf(const Recipe& r, double shade)
 void drawHead(cairo_t* cr, const Recipe& r, const Dyes& d)
 {
     const bool woman = isWoman(r);
-    const std::string hat = r.text("hat", woman ? "bun" : "topknot"), face = r.text("face", woman ? "maid" : "hero");
+    const std::string hat = hatOf(r), face = r.text("face", woman ? "maid" : "hero");
     const std::string paint = r.text("paint", "none");
     const bool hair = !shapeNumber("hat/" + hat, "bald", 0);
-    if (hasShape("behind/" + hat)) drawShape(cr, "behind/" + hat, d);
     if (hair) drawShape(cr, "hair/back", d);
     drawShape(cr, "face/" + face, d);
     if (paint == "none") glow(cr, 12, -28, 12, fade(color("cinnabar"), woman ? 0.5 : 0.28));
@@ -65,7 +74,19 @@ Joint reach(Joint from, double length, double degrees)
     return {from.x + length * std::sin(a), from.y + length * std::cos(a)};
 }
 
+Pose poseOf(const std::string& shape)
+{
+    const auto number = [&](const char* key, double usual = 0) { return shapeNumber(shape, key, usual); };
+    return {number("torso"), number("head"), number("arm"), number("arm2"), number("off"), number("off2"), number("leg"), number("leg2"),
+        number("back"), number("back2"), number("weapon"), number("rise"), number("hands", 2) > 1, number("spread", 34)};
+}
+
 }  // namespace
+
+Pose stance(const std::string& name) { return poseOf("stance/" + name); }
+
+double sizeOf(const Recipe& hero) { return hero.number("size", 1); }
+bool hasPlume(const Recipe& hero) { return hasShape("behind/" + hatOf(hero)); }
 
 void drawPart(cairo_t* cr, const Recipe& hero, Part part)
 {
@@ -79,8 +100,18 @@ void drawPart(cairo_t* cr, const Recipe& hero, Part part)
     };
     switch (part) {
     case Part::Head: return drawHead(cr, hero, d);
-    case Part::Weapon: return drawShape(cr, "weapon/" + hero.text("weapon", "sword"), d);
-    case Part::Torso: drawShape(cr, "back/" + hero.text("back", "none"), d); return dressed("torso/", g);
+    case Part::Plume:
+        if (hasPlume(hero)) drawShape(cr, "behind/" + hatOf(hero), d);
+        return;
+    case Part::Weapon: return drawShape(cr, "weapon/" + weaponOf(hero), d);
+    case Part::FarWeapon: return drawShape(cr, "weapon/" + otherWeaponOf(hero), d);
+    case Part::Torso: {
+        drawShape(cr, "back/" + hero.text("back", "none"), d);
+        dressed("torso/", g);
+        Scope scope(cr);
+        cairo_scale(cr, g, 1);
+        return drawShape(cr, "collar/" + hero.text("collar", "none"), d);
+    }
     case Part::FarUpperArm:
     case Part::NearUpperArm: return dressed("upperarm/", 0.3 + 0.7 * g);
     case Part::FarForearm:
@@ -95,7 +126,7 @@ void drawPart(cairo_t* cr, const Recipe& hero, Part part)
 std::vector<Placed> placeParts(const Recipe& hero, const Pose& p)
 {
     const double g = girth(hero);
-    const std::string weapon = hero.text("weapon", "sword");
+    const std::string weapon = weaponOf(hero), other = otherWeaponOf(hero);
     auto onTorso = [&](Joint hip, double x, double y) {
         const double a = p.torso * M_PI / 180;
         return Joint{hip.x + x * std::cos(a) - y * std::sin(a), hip.y + x * std::sin(a) + y * std::cos(a)};
@@ -114,14 +145,15 @@ std::vector<Placed> placeParts(const Recipe& hero, const Pose& p)
     const double aim = bow ? 90 + (90 - p.weapon) * 0.1 : p.weapon;  // a bow always faces the enemy
 
     double farArm = p.farArm, farFore = p.farFore;
-    if (p.bothHands && shapeNumber("weapon/" + weapon, "hands", 1) > 1) {
+    if (p.bothHands && other == "none" && shapeNumber("weapon/" + weapon, "hands", 1) > 1) {
         const Joint grip = reach(hand, bow ? 30 : 44, -aim);  // bend the far arm until its hand meets the shaft or the string
         const double dx = grip.x - farShoulder.x, dy = grip.y - farShoulder.y;
         const double line = std::atan2(dx, dy), bend = std::acos(std::min(std::hypot(dx, dy), 83.0) / 84);
         farArm = (line - bend) * 180 / M_PI, farFore = (line + bend) * 180 / M_PI;
     }
     const Joint farElbow = reach(farShoulder, 42, farArm);
-    if (p.armed && hero.text("pair", "no") == "yes") put(Part::Weapon, reach(farElbow, 42, farFore), p.weapon + 34);
+    const bool level = shapeNumber("weapon/" + other, "level", 0) > 0;  // towers and shields do not lean
+    if (other != "none") put(Part::FarWeapon, reach(farElbow, 42, farFore), level ? 0 : p.weapon + p.spread);
     put(Part::FarForearm, farElbow, -farFore);
     put(Part::FarUpperArm, farShoulder, -farArm);
     put(Part::FarShank, reach(farHip, 56, p.farThigh), -p.farShank);
@@ -129,8 +161,8 @@ std::vector<Placed> placeParts(const Recipe& hero, const Pose& p)
     put(Part::NearShank, reach(nearHip, 56, p.nearThigh), -p.nearShank);
     put(Part::NearThigh, nearHip, -p.nearThigh);
     put(Part::Torso, hip, p.torso);
-    put(Part::Head, onTorso(hip, 3, -94), p.head);
-    p.armed ? put(Part::Weapon, hand, aim) : put(Part::Weapon, {-60, 10}, 88);
+    for (const Part part : {Part::Plume, Part::Head}) put(part, onTorso(hip, 3, -94), p.head);
+    put(Part::Weapon, hand, aim);
     put(Part::NearForearm, nearElbow, -p.nearFore);
     put(Part::NearUpperArm, nearShoulder, -p.nearArm);
     return parts;
@@ -144,23 +176,84 @@ void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose)
     }
 }
 
+namespace {
+
+std::string iconOf(const Recipe& hero) { return "icon/" + hero.text("icon", "plain"); }
+/// The hero's own word counts before that of his icon.
+double iconNumber(const Recipe& hero, const char* key, double usual = 0) { return hero.number(key, shapeNumber(iconOf(hero), key, usual)); }
+
+double middleOf(const Recipe& hero, Part weapon)
+{
+    return shapeNumber("weapon/" + (weapon == Part::Weapon ? weaponOf(hero) : otherWeaponOf(hero)), "middle", 0);
+}
+
+/// On his back, and not in the hand that reaches for it.
+bool isSlung(const Recipe& hero, Part weapon)
+{
+    return iconNumber(hero, "slung") != 0 && (weapon == Part::FarWeapon || iconNumber(hero, "reach") <= 0);
+}
+
+/// A weapon on his back; that of the far hand crosses it.
+void drawSlung(cairo_t* cr, const Recipe& hero, Part weapon, double side)
+{
+    const double turn = side * iconNumber(hero, "slung3"), a = turn * M_PI / 180, middle = middleOf(hero, weapon);
+    Scope over(cr, side * iconNumber(hero, "slung") + middle * std::sin(a), iconNumber(hero, "slung2") - middle * std::cos(a), 1, turn);
+    drawPart(cr, hero, weapon);
+}
+
+void drawUpperBody(cairo_t* cr, const Recipe& hero, const std::vector<Placed>& parts)
+{
+    const double reach = iconNumber(hero, "reach");  // without it his hands are empty
+    for (const Placed& placed : parts) {
+        const bool weapon = placed.part == Part::Weapon || placed.part == Part::FarWeapon;
+        if ((weapon && (reach <= 0 || isSlung(hero, placed.part))) || (placed.part >= Part::FarThigh && placed.part <= Part::NearShank)) continue;
+        Scope scope(cr, placed.x, placed.y, 1, placed.turn);
+        if (weapon) cairo_translate(cr, 0, std::max(0.0, -middleOf(hero, placed.part) - reach));  // long ones are held near their head
+        drawPart(cr, hero, placed.part);
+    }
+}
+
+}  // namespace
+
+void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
+{
+    const std::string weapon = weaponOf(hero);
+    const std::string usual = weapon == "bow"  ? "shoot"
+        : otherWeaponOf(hero) != "none"        ? "raise"
+        : hero.text("dress", "robe") == "gown" ? "calm"
+                                               : "guard";
+    const Pose pose = stance(hero.text("pose", usual));
+    const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawFigure(trial, hero, pose); });
+    constexpr double edge = 3;
+    const double scale = std::min({height / 416 * sizeOf(hero), (height - 2 * edge) / high, (width - 2 * edge) / wide});
+    const auto within = [&](double wish, double from, double length, double room) {
+        return std::max(edge - from * scale, std::min(wish, room - edge - (from + length) * scale));
+    };
+    Scope scope(cr, within(width * 0.46, x, wide, width), within(height * 0.955, y, high, height), scale);
+    drawFigure(cr, hero, pose);
+}
+
 void drawBust(cairo_t* cr, const Recipe& hero)
 {
-    // High hats need room: who wears one is drawn smaller.
-    const double tall = shapeNumber("hat/" + hero.text("hat", isWoman(hero) ? "bun" : "topknot"), "tall", 0);
-    Scope scope(cr, -1, 39, 0.75 * 112 / (112 + tall));
-    if (const std::string weapon = "weapon/" + hero.text("weapon", "sword"); hero.text("carries", "no") == "yes") {  // over his shoulder
-        const double turn = -24, middle = shapeNumber(weapon, "middle", -50), a = turn * M_PI / 180;
-        Scope over(cr, -50 + middle * std::sin(a), -84 - middle * std::cos(a), 1, turn);
-        drawPart(cr, hero, Part::Weapon);
-    }
+    const std::string icon = iconOf(hero);
+    const std::vector<Placed> parts = placeParts(hero, poseOf(icon));
+    const Placed& neck = *std::ranges::find(parts, Part::Head, &Placed::part);
+    const auto head = [&](cairo_t* trial) {
+        Scope turned(trial, 0, 0, 1, neck.turn);
+        drawPart(trial, hero, Part::Head);
+    };
+    constexpr double ceiling = 45;  // high hats need room: who wears one is drawn smaller
+    const double y = iconNumber(hero, "y", 40), zoom = std::min(iconNumber(hero, "zoom", 0.76), (y + ceiling) / -extentOf(head).y);
+    Scope side(cr);
+    if (hero.text("faces", "right") == "left") cairo_scale(cr, -1, 1);
     {
-        Scope body(cr, -3, 94);
-        drawPart(cr, hero, Part::Torso);
-        Scope arm(cr, -10, -78, 1, 8);
-        drawPart(cr, hero, Part::NearUpperArm);
+        Scope camera(cr, iconNumber(hero, "x"), y, zoom);
+        if (isSlung(hero, Part::FarWeapon)) drawSlung(cr, hero, Part::FarWeapon, -1);
+        if (isSlung(hero, Part::Weapon)) drawSlung(cr, hero, Part::Weapon, 1);
+        cairo_translate(cr, -neck.x, -neck.y);
+        drawUpperBody(cr, hero, parts);
     }
-    drawPart(cr, hero, Part::Head);
+    drawShape(cr, icon, dyesOf(hero, 0));
 }
 
 }  // namespace art

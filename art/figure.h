@@ -4,7 +4,21 @@
 
 namespace art {
 
-enum class Part { FarUpperArm, FarForearm, FarThigh, FarShank, NearThigh, NearShank, Torso, Head, Weapon, NearUpperArm, NearForearm };
+enum class Part {
+    FarUpperArm,
+    FarForearm,
+    FarThigh,
+    FarShank,
+    NearThigh,
+    NearShank,
+    Torso,
+    Plume,  // what hangs from the head behind it: plumes, loose hair
+    Head,
+    Weapon,
+    FarWeapon,
+    NearUpperArm,
+    NearForearm
+};
 
 // Angles in degrees, measured in the world, not from the parent limb.
 // Limbs: 0 hangs down, 90 points forward. Torso, head, weapon: 0 is upright, 90 points forward.
@@ -12,17 +26,14 @@ struct Pose {
     double torso, head, nearArm, nearFore, farArm, farFore, nearThigh, nearShank, farThigh, farShank, weapon;
     double rise = 0;        // height of the lowest point over the ground
     bool bothHands = true;  // the far hand reaches for the shaft of a long weapon
-    bool armed = true;      // false: the weapon lies on the ground
+    double spread = 34;     // from one of two weapons to the other
 };
 inline constexpr Pose stand{2, 0, 34, 82, -14, 48, -14, -8, 16, 5, 6};
-inline constexpr Pose guard{8, 0, 34, 96, 10, 70, -34, -22, 36, 2, 26};
-inline constexpr Pose raise{4, -2, 76, 124, 20, 66, -32, -20, 38, 2, 14};
-inline constexpr Pose shoot{2, 0, 74, 92, 0, 0, -34, -22, 36, 2, 86};
-inline constexpr Pose run{20, 6, -24, 46, 44, 108, 54, 14, -38, -74, 62, 14};
-inline constexpr Pose strike{18, 2, 66, 88, -40, -70, -46, -50, 62, -2, 92};
-inline constexpr Pose hit{-20, -34, 62, 84, 84, 130, 26, -10, -14, -44, 58, 0, false};
-inline constexpr Pose fall{-86, -82, 56, 100, -112, -84, 70, 22, 104, 76, 0, 0, false, false};
+/// From the shapes: "stance/guard torso=8 arm=34,96 ..", in the words of the puppets' poses.
+Pose stance(const std::string& name);
 
+double sizeOf(const Recipe& hero);  // beside others: 1 for most
+bool hasPlume(const Recipe& hero);
 // One part around its own pivot, as the battle animation loads it.
 void drawPart(cairo_t* cr, const Recipe& hero, Part part);
 // Where the pivot of a part is, from the ground under the hips, and how far the part is turned clockwise.
@@ -30,11 +41,13 @@ struct Placed {
     Part part;
     double x, y, turn;
 };
-// All parts in drawing order. Of two weapons the one in the far hand comes first.
+// All parts in drawing order.
 std::vector<Placed> placeParts(const Recipe& hero, const Pose& pose);
 // The whole puppet; the origin is the ground under the hips. A standing figure is about 300 units high without hat.
 void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose = stand);
-// Head and shoulders for icons, inside the box -50..50; tall hats run out at the top.
+// The whole puppet in a stance of its own, with its feet near the lower edge; nothing leaves the box.
+void drawCard(cairo_t* cr, const Recipe& hero, double width, double height);
+// Head, shoulders and what he is known by, inside the box -50..50.
 void drawBust(cairo_t* cr, const Recipe& hero);
 
 }  // namespace art

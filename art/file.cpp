@@ -1,13 +1,12 @@
 #include "art/file.h"
 
-#include <libimagequant.h>
-#include <png.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <libimagequant.h>
 #include <memory>
+#include <png.h>
 #include <stdexcept>
 
 // jpeglib.h stands on stdio.h.
@@ -89,7 +88,7 @@ void writePng(std::FILE* file, const Pixels& pixels)
         PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp why) { throw std::runtime_error(why); }, nullptr);
     png_infop info = png_create_info_struct(png);
     png_init_io(png, file);
-    png_set_compression_level(png, 9);
+    png_set_compression_level(png, 7);
     png_set_compression_mem_level(png, 9);
     png_set_filter(png, 0, PNG_FILTER_NONE);
     const unsigned count = indexed.palette.count;

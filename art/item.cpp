@@ -22,13 +22,7 @@ void drawItem(cairo_t* cr, const Recipe& item)
 
 void drawWhole(cairo_t* cr, const Recipe& item, double w, double h)
 {
-    double x, y, wide, high;
-    cairo_surface_t* trial = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
-    cairo_t* measure = cairo_create(trial);
-    drawItem(measure, item);
-    cairo_destroy(measure);
-    cairo_recording_surface_ink_extents(trial, &x, &y, &wide, &high);
-    cairo_surface_destroy(trial);
+    const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawItem(trial, item); });
     if (wide <= 0 || high <= 0) return;
     Scope s(cr, w / 2, h / 2, std::min((w - 2) / wide, (h - 2) / high));
     cairo_translate(cr, -x - wide / 2, -y - high / 2);

@@ -1,12 +1,11 @@
 #include "art/kept.h"
 
 #include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include "art/file.h"
 #include "art/shape.h"

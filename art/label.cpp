@@ -1,7 +1,6 @@
 #include "art/label.h"
 
 #include <cairo-ft.h>
-
 #include <set>
 #include <stdexcept>
 #include <vector>

@@ -1,5 +1,6 @@
 #include "art/landscape.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace art {
@@ -8,6 +9,17 @@ View viewOf(const Recipe& scene, double w, double h, double horizon)
 {
     return {scene, moodOf(scene), {std::uint32_t(scene.number("seed", 1) * 7919)}, w, h, horizon, h / 640 * scene.number("zoom", 1)};
 }
+
+namespace {
+
+/// Whole, also at the edges of the picture.
+void addCloud(View& v, double x, double y, double size, Color c)
+{
+    const double reach = 132 * size;
+    v.clouds.push_back({std::clamp(x, std::min(reach, v.w / 2), std::max(v.w - reach, v.w / 2)), y, size, c});
+}
+
+}  // namespace
 
 void drawSky(cairo_t* cr, View& v)
 {
@@ -19,23 +31,24 @@ void drawSky(cairo_t* cr, View& v)
     v.sunX = x;
     glow(cr, x, y, sun * 3.4, fade(m.disc, 0.55));
     disc(cr, x, y, sun), flat(cr, m.disc);
-    const Color veil = fade(mix(m.middle, m.mist, 0.45), 0.92);
+    const Color veil = fade(mix(m.middle, m.mist, 0.65), 0.92);  // lighter than the sky behind it
     for (int i = 0; i < 3; ++i) {
         const double size = v.rnd(0.7, 1.15) * v.unit, dy = v.rnd(-50, 60) * v.unit, dx = v.rnd(-330, 330) * v.unit;
-        cloud(cr, x + dx, y + dy, size, veil);
+        addCloud(v, x + dx, y + dy, size, veil);
     }
 }
 
-void drawRanges(cairo_t* cr, View& v, int count)
+void drawRanges(cairo_t* cr, View& v, int count, double hidden)
 {
     for (int i = 0; i < count; ++i) {
         const Color c = v.depth(i * 0.3);
         mountains(cr, v.rnd, v.w, v.horizon - (52 - i * 22) * v.unit, (250 - i * 62) * v.unit, v.horizon + 20, c, mix(c, v.mood.mist, 0.85));
         for (int k = 0; k < 2; ++k) {
             const double size = v.rnd(0.9, 1.5) * v.unit, x = v.rnd(0, v.w);
-            cloud(cr, x, v.horizon - (66 - i * 20) * v.unit, size, fade(v.mood.mist, 0.75));
+            addCloud(v, x, v.horizon - hidden - (66 - i * 20) * v.unit, size, fade(v.mood.mist, 0.75));
         }
     }
+    for (const View::Cloud& c : v.clouds) cloud(cr, c.x, c.y, c.size, c.color);
 }
 
 void drawWater(cairo_t* cr, View& v, double bottom)
@@ -99,7 +112,7 @@ void drawLandscape(cairo_t* cr, const Recipe& scene, double w, double h)
     cairo_rectangle(cr, 0, 0, w, h);
     cairo_clip(cr);
     drawSky(cr, v);
-    drawRanges(cr, v);
+    drawRanges(cr, v, 3, place == "pass" || place == "palace" ? 84 * u : place == "marsh" ? 74 * u : 0);
     const bool landmark = !scene.text("landmark", "").empty();
     if (place != "forest" && !landmark) tower(cr, w * 0.8, ground - 40 * u, 0.72 * u, 3, v.depth(0.62), m.lights);
     if (place == "pass" || place == "palace") wall(cr, w, ground - 70 * u, 90 * u, v.depth(0.5));

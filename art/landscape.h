@@ -18,13 +18,19 @@ struct View {
     Random rnd;
     double w, h, horizon, unit;  // unit: 1 in a picture 640 high, times zoom
     double sunX = w / 2;
+    struct Cloud {
+        double x, y, size;
+        Color color;
+    };
+    std::vector<Cloud> clouds = {};  // they pass before the mountains, so that no peak cuts them
     Color depth(double t) const { return mix(mood.far, mood.near, t); }
 };
 View viewOf(const Recipe& scene, double width, double height, double horizon);
 
-void drawSky(cairo_t* cr, View& view);                    // with its sun or moon, and clouds before it
-void drawRanges(cairo_t* cr, View& view, int count = 3);  // mountains, each range drowning in mist at its foot
-void drawWater(cairo_t* cr, View& view, double bottom);   // with two skiffs
-void drawField(cairo_t* cr, View& view, double bottom);   // one plain, quiet sheet, so that figures read on it
+void drawSky(cairo_t* cr, View& view);  // with its sun or moon
+/// Mountains, each range drowning in mist at its foot, and the clouds before them. `hidden`: so high stands what comes before their feet.
+void drawRanges(cairo_t* cr, View& view, int count = 3, double hidden = 0);
+void drawWater(cairo_t* cr, View& view, double bottom);  // with two skiffs
+void drawField(cairo_t* cr, View& view, double bottom);  // one plain, quiet sheet, so that figures read on it
 
 }  // namespace art

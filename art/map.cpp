@@ -2,21 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
 
 #include "art/landscape.h"
 #include "art/scenery.h"
 
 namespace art {
 namespace {
-
-std::vector<Point> stopsOf(const Recipe& map)
-{
-    std::vector<Point> stops;
-    std::istringstream words(map.text("stops", ""));
-    for (std::string word; std::getline(words, word, ';');) stops.push_back(parsePoints(word).at(0));
-    return stops;
-}
 
 double distance(const std::vector<Point>& points, double x, double y)
 {
@@ -143,6 +134,14 @@ void group(cairo_t* cr, const std::string& kind, const Colors& c, Random& rnd)
     }
 }
 
+/// Somebody lives where the road stops: before each stop a house above the road, beside the portraits that the client puts over them.
+void dwelling(cairo_t* cr, const std::vector<Point>& stops, std::size_t i, double u, const Colors& c)
+{
+    const Point &stop = stops[i], before = i ? stops[i - 1] : Point{stop.x - 190 * u, stop.y, false};
+    Scope place(cr, (stop.x + before.x) / 2, (stop.y + before.y) / 2 - 24 * u, 1.7 * u);
+    i % 3 == 1 ? pagoda(cr, mix(color("maroon"), c.near, 0.15)) : cottage(cr, mix(color(i % 3 ? "night" : "maroon"), c.near, 0.15));
+}
+
 /// On a map buildings are things, so the paper landmark gets their dark contour.
 void outlinedLandmark(cairo_t* cr, const Recipe& map, const Point& at, double size)
 {
@@ -170,7 +169,7 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
 {
     const Mood& m = moodOf(map);
     Random rnd{std::uint32_t(map.number("seed", 1) * 104729)};
-    const std::vector<Point> stops = stopsOf(map), road = along(stops);
+    const std::vector<Point> stops = map.points("stops"), road = along(stops);
     const double u = h / 640, seed = map.number("seed", 1);
     const auto known = countries.find(map.kind);
     const std::vector<std::string>& land = known == countries.end() ? countries.at("pass") : known->second;
@@ -198,15 +197,16 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
     Point landmark{0, 0, false};  // where there is most room for it
     double room = 0;
     for (int i = 0; i < 300 && !map.text("landmark", "").empty(); ++i) {
-        const double x = rnd(w * 0.1, stops.empty() ? w * 0.9 : stops.back().x), y = h * rnd(0.36, 0.94);  // the client ends the map at the last stop
-        const double here = std::min({distance(stops, x, y - 60 * u), distance(road, x, y - 60 * u) * 1.2, distance(banks, x, y - 40 * u)});
+        // The client ends the map soon after the last stop.
+        const double x = rnd(260 * u, (stops.empty() ? w : stops.back().x) - 140 * u), y = h * rnd(0.48, 0.88);
+        const double here = std::min({distance(stops, x, y - 80 * u), distance(road, x, y - 80 * u) * 1.2, distance(banks, x, y - 60 * u)});
         if (here > room) room = here, landmark = {x, y, true};
     }
     std::vector<Point> groups;  // apart from each other, the road and the river: calm paper between them
     for (int i = 0; i < 700; ++i) {
         const double x = w * rnd(-0.01, 1.01), y = h * rnd(0.08, 1.04);
         if (distance(stops, x, y - 12 * u) > 142 * u && distance(road, x, y - 12 * u) > 110 * u && distance(banks, x, y) > 146 * u &&
-            distance(groups, x, y) > 168 * u && (!landmark.corner || distance({landmark}, x, y + 40 * u) > 215 * u))
+            distance(groups, x, y) > 168 * u && (!landmark.corner || distance({landmark}, x, y + 60 * u) > 250 * u))
             groups.push_back({x, y, false});
     }
     if (landmark.corner) groups.push_back(landmark);
@@ -214,7 +214,7 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
     const Colors colors{m.far, m.near, ground, water};
     for (const Point& p : groups) {
         if (p.corner) {
-            outlinedLandmark(cr, map, p, 1.15 * u);
+            outlinedLandmark(cr, map, p, 1.6 * u);
             continue;
         }
         // Woods, villages and ranges lie together, not scattered evenly.
@@ -226,6 +226,7 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
         if (rnd(0, 1) < 0.5) cairo_scale(cr, -1, 1);
         group(cr, land[kind], colors, rnd);
     }
+    for (std::size_t i = 0; i < stops.size(); ++i) dwelling(cr, stops, i, u, colors);
     for (const Point& p : stops) {  // clearings: the client puts flags and portraits there
         Scope place(cr, p.x, p.y, u);
         cairo_scale(cr, 1, 0.5);
@@ -233,9 +234,10 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
         disc(cr, 0, 0, 40), set(cr, fade(color("paper"), 0.95)), cairo_fill_preserve(cr), outline(cr, fade(ink, 0.55), 3);
         disc(cr, 0, 0, 31), outline(cr, fade(color("cinnabar"), 0.6), 3);
     }
-    for (int i = 0; i < 7; ++i) {  // clouds over the edges of the sheet
-        const double x = w * (i + rnd(0, 0.6)) / 6.5, size = rnd(0.9, 1.5) * u;
-        cloud(cr, x, i % 2 ? h - 6 * u : 14 * u, size, fade(hex(0xfbf0d4), 0.9));
+    for (int i = 0; i < 7; ++i) {  // whole clouds along the edges of the sheet
+        const double size = rnd(0.9, 1.5) * u, reach = 132 * size, x = std::clamp(w * (i + rnd(0, 0.6)) / 6.5, reach, w - reach);
+        const bool above = i % 2 == 0, hides = std::abs(x - landmark.x) < reach + 200 * u && above == (landmark.y < h * 0.68);
+        if (!landmark.corner || !hides) cloud(cr, x, above ? 32 * size : h - 30 * size, size, fade(hex(0xfbf0d4), 0.9));
     }
     grain(cr, 0, 0, w, h, 0.45);
 }

@@ -5,6 +5,76 @@
 #include <stdexcept>
 
 namespace art {
+namespace {
+
+void ornate(cairo_t* cr, const Ornament& o)
+{
+    const std::string& m = o.motif;
+    const double s = o.step;
+    const bool rows = m == "scale" || m == "wave", solid = m == "dots" || m == "coin" || m == "flower" || m == "flame";
+    if (!rows && !solid && m != "cloud" && m != "lattice") throw std::runtime_error("unknown motif " + m);
+    double x1, y1, x2, y2;
+    cairo_clip_extents(cr, &x1, &y1, &x2, &y2);
+    set(cr, o.color);
+    cairo_set_line_width(cr, s * 0.11);
+    cairo_set_line_cap(cr, CAIRO_LINE_CAP_BUTT);
+    int row = int(std::floor(y1 / s)) * 2;
+    for (double y = row / 2 * s; y < y2 + s / 2; y += s * (rows ? 0.5 : 0.86), ++row)
+        for (double x = std::floor(x1 / s) * s + (row & 1 ? s / 2 : 0); x < x2 + s / 2; x += s) {
+            if (m == "dots") disc(cr, x, y, s * 0.13);
+            else if (m == "flower")
+                for (int k = 0; k < 5; ++k) disc(cr, x + s * 0.17 * std::sin(k * 1.2566), y - s * 0.17 * std::cos(k * 1.2566), s * 0.105);
+            else if (m == "coin")
+                for (int k = 0; k < 4; ++k) {  // four petals around a hole
+                    const double a = k * M_PI / 2 + M_PI / 4, d = s * 0.36;
+                    auto px = [&](double t) { return x + d * std::cos(a + t); };
+                    auto py = [&](double t) { return y + d * std::sin(a + t); };
+                    cairo_move_to(cr, x, y);
+                    cairo_curve_to(cr, px(-0.5), py(-0.5), px(-0.17), py(-0.17), px(0), py(0));
+                    cairo_curve_to(cr, px(0.17), py(0.17), px(0.5), py(0.5), x, y);
+                }
+            else if (m == "flame") {
+                cairo_move_to(cr, x, y - s * 0.34);
+                cairo_curve_to(cr, x + s * 0.3, y, x + s * 0.16, y + s * 0.25, x, y + s * 0.25);
+                cairo_curve_to(cr, x - s * 0.3, y + s * 0.2, x - s * 0.05, y, x, y - s * 0.34);
+            } else if (m == "cloud") {
+                cairo_new_sub_path(cr);
+                cairo_arc(cr, x, y, s * 0.2, M_PI * 0.5, M_PI * 1.9);
+                cairo_arc(cr, x + s * 0.09, y, s * 0.1, M_PI * 1.9, M_PI * 3.1);
+            } else if (m == "lattice") {
+                cairo_move_to(cr, x - s / 2, y), cairo_line_to(cr, x, y - s * 0.43), cairo_line_to(cr, x + s / 2, y);
+            } else
+                for (double r = s * 0.5; r > s * (m == "wave" ? 0.1 : 0.4); r -= s * 0.17) {
+                    cairo_new_sub_path(cr);
+                    cairo_arc(cr, x, y, r, m == "wave" ? M_PI : 0, m == "wave" ? 0 : M_PI);
+                }
+            solid ? cairo_fill(cr) : cairo_stroke(cr);  // one at a time: cairo slows down on long paths
+        }
+}
+
+cairo_surface_t* fibres()
+{  // a tile of short hairs that repeats without seams
+    constexpr int n = 256;
+    cairo_surface_t* tile = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, n, n);
+    cairo_t* cr = cairo_create(tile);
+    std::uint32_t seed = 7;
+    auto random = [&] { return seed = seed * 1664525u + 1013904223u, (seed >> 8) / double(1 << 24); };
+    for (int i = 0; i < 800; ++i) {
+        const double x = random() * n, y = random() * n, a = random() * 2 * M_PI, length = 1 + random() * 5;
+        const double tone = random() < 0.5;
+        cairo_set_source_rgba(cr, tone, tone, tone * 0.9, 0.04 + random() * 0.12);
+        cairo_set_line_width(cr, 0.5 + random() * 0.6);
+        for (int k = 0; k < 9; ++k) {
+            cairo_move_to(cr, x + (k % 3 - 1) * n, y + (k / 3 - 1) * n);
+            cairo_rel_line_to(cr, length * std::cos(a), length * std::sin(a));
+        }
+        cairo_stroke(cr);
+    }
+    cairo_destroy(cr);
+    return tile;
+}
+
+}  // namespace
 
 Canvas::Canvas(int width, int height) : surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)), cr_(cairo_create(surface_))
 {
@@ -17,6 +87,18 @@ Canvas::~Canvas()
     cairo_destroy(cr_);
     cairo_surface_destroy(surface_);
 }
+Extent extentOf(const std::function<void(cairo_t*)>& draw)
+{
+    cairo_surface_t* trial = cairo_recording_surface_create(CAIRO_CONTENT_COLOR_ALPHA, nullptr);
+    cairo_t* cr = cairo_create(trial);
+    draw(cr);
+    cairo_destroy(cr);
+    Extent extent;
+    cairo_recording_surface_ink_extents(trial, &extent.x, &extent.y, &extent.width, &extent.height);
+    cairo_surface_destroy(trial);
+    return extent;
+}
+
 Scope::Scope(cairo_t* cr, double x, double y, double scale, double degrees) : cr_(cr)
 {
     cairo_save(cr);
@@ -101,52 +183,6 @@ void disc(cairo_t* cr, double x, double y, double r)
     cairo_close_path(cr);
 }
 
-// Covers the clipped area with the motif.
-static void ornate(cairo_t* cr, const Ornament& o)
-{
-    const std::string& m = o.motif;
-    const double s = o.step;
-    const bool rows = m == "scale" || m == "wave", solid = m == "dots" || m == "coin" || m == "flower" || m == "flame";
-    if (!rows && !solid && m != "cloud" && m != "lattice") throw std::runtime_error("unknown motif " + m);
-    double x1, y1, x2, y2;
-    cairo_clip_extents(cr, &x1, &y1, &x2, &y2);
-    set(cr, o.color);
-    cairo_set_line_width(cr, s * 0.11);
-    cairo_set_line_cap(cr, CAIRO_LINE_CAP_BUTT);
-    int row = int(std::floor(y1 / s)) * 2;
-    for (double y = row / 2 * s; y < y2 + s / 2; y += s * (rows ? 0.5 : 0.86), ++row)
-        for (double x = std::floor(x1 / s) * s + (row & 1 ? s / 2 : 0); x < x2 + s / 2; x += s) {
-            if (m == "dots") disc(cr, x, y, s * 0.13);
-            else if (m == "flower")
-                for (int k = 0; k < 5; ++k) disc(cr, x + s * 0.17 * std::sin(k * 1.2566), y - s * 0.17 * std::cos(k * 1.2566), s * 0.105);
-            else if (m == "coin")
-                for (int k = 0; k < 4; ++k) {  // four petals around a hole
-                    const double a = k * M_PI / 2 + M_PI / 4, d = s * 0.36;
-                    auto px = [&](double t) { return x + d * std::cos(a + t); };
-                    auto py = [&](double t) { return y + d * std::sin(a + t); };
-                    cairo_move_to(cr, x, y);
-                    cairo_curve_to(cr, px(-0.5), py(-0.5), px(-0.17), py(-0.17), px(0), py(0));
-                    cairo_curve_to(cr, px(0.17), py(0.17), px(0.5), py(0.5), x, y);
-                }
-            else if (m == "flame") {
-                cairo_move_to(cr, x, y - s * 0.34);
-                cairo_curve_to(cr, x + s * 0.3, y, x + s * 0.16, y + s * 0.25, x, y + s * 0.25);
-                cairo_curve_to(cr, x - s * 0.3, y + s * 0.2, x - s * 0.05, y, x, y - s * 0.34);
-            } else if (m == "cloud") {
-                cairo_new_sub_path(cr);
-                cairo_arc(cr, x, y, s * 0.2, M_PI * 0.5, M_PI * 1.9);
-                cairo_arc(cr, x + s * 0.09, y, s * 0.1, M_PI * 1.9, M_PI * 3.1);
-            } else if (m == "lattice") {
-                cairo_move_to(cr, x - s / 2, y), cairo_line_to(cr, x, y - s * 0.43), cairo_line_to(cr, x + s / 2, y);
-            } else
-                for (double r = s * 0.5; r > s * (m == "wave" ? 0.1 : 0.4); r -= s * 0.17) {
-                    cairo_new_sub_path(cr);
-                    cairo_arc(cr, x, y, r, m == "wave" ? M_PI : 0, m == "wave" ? 0 : M_PI);
-                }
-            solid ? cairo_fill(cr) : cairo_stroke(cr);  // one at a time: cairo slows down on long paths
-        }
-}
-
 void leather(cairo_t* cr, Color c, double line, const Ornament& ornament)
 {
     double x1, y1, x2, y2, cx1, cy1, cx2, cy2;
@@ -189,28 +225,6 @@ void glow(cairo_t* cr, double x, double y, double r, Color c)
     disc(cr, x, y, r);
     cairo_fill(cr);
     cairo_pattern_destroy(g);
-}
-
-static cairo_surface_t* fibres()
-{  // a tile of short hairs that repeats without seams
-    constexpr int n = 256;
-    cairo_surface_t* tile = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, n, n);
-    cairo_t* cr = cairo_create(tile);
-    std::uint32_t seed = 7;
-    auto random = [&] { return seed = seed * 1664525u + 1013904223u, (seed >> 8) / double(1 << 24); };
-    for (int i = 0; i < 800; ++i) {
-        const double x = random() * n, y = random() * n, a = random() * 2 * M_PI, length = 1 + random() * 5;
-        const double tone = random() < 0.5;
-        cairo_set_source_rgba(cr, tone, tone, tone * 0.9, 0.04 + random() * 0.12);
-        cairo_set_line_width(cr, 0.5 + random() * 0.6);
-        for (int k = 0; k < 9; ++k) {
-            cairo_move_to(cr, x + (k % 3 - 1) * n, y + (k / 3 - 1) * n);
-            cairo_rel_line_to(cr, length * std::cos(a), length * std::sin(a));
-        }
-        cairo_stroke(cr);
-    }
-    cairo_destroy(cr);
-    return tile;
 }
 
 void grain(cairo_t* cr, double x, double y, double w, double h, double strength)

@@ -1,7 +1,7 @@
 // Paint: the few strokes that everything else is made of.
 #pragma once
 #include <cairo.h>
-
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,6 +23,12 @@ private:
     cairo_surface_t* surface_;
     cairo_t* cr_;
 };
+
+// The box around everything that `draw` paints.
+struct Extent {
+    double x = 0, y = 0, width = 0, height = 0;
+};
+Extent extentOf(const std::function<void(cairo_t*)>& draw);
 
 // Moves, scales and turns until the end of the scope, then restores the drawing state.
 class Scope {

@@ -11,8 +11,9 @@ void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h);
 void drawTown(cairo_t* cr, const Recipe& town, double w, double h);
 
 void drawStars(cairo_t* cr, const Recipe& scene, double w, double h);
-void drawFar(cairo_t* cr, const Recipe& scene, double w, double h);     // void meadow market camp ridge lake
-void drawGround(cairo_t* cr, const Recipe& scene, double w, double h);  // cloud grass paved snow ridge pier
-void drawNear(cairo_t* cr, const Recipe& scene, double w, double h);    // trees farreeds grass reeds baskets flags branches haze shore
+
+/// Battle grounds and other places that are put together from layers of paper, one a line after the line of what they share.
+/// ../res/art/pictures/places.txt tells the layers.
+void drawLayers(cairo_t* cr, const std::string& place, double w, double h);
 
 }  // namespace art

@@ -7,14 +7,25 @@
 #include "art/item.h"
 
 namespace art {
+namespace {
 
-static const std::map<std::string, Mood, std::less<>> moods = {
+const std::map<std::string, Mood, std::less<>> moods = {
     {"dusk", {hex(0x8c3b3c), hex(0xdc7d44), hex(0xfad592), hex(0xfff0c0), hex(0xfbdca0), hex(0xcf8560), hex(0x54262f), hex(0xa8683f), hex(0xffd98a)}},
     {"moon", {hex(0x14203c), hex(0x2d4c6e), hex(0x8fb4b6), hex(0xfbf3d4), hex(0xb4d0cc), hex(0x5f8699), hex(0x16263a), hex(0x3f5f6c), hex(0xffc96b)}},
     {"spring",
         {hex(0x7fb0a6), hex(0xcfdcb4), hex(0xf9ecc8), hex(0xfffbe6), hex(0xf4efcf), hex(0x93b9a0), hex(0x2a5248), hex(0x8a9a5c), hex(0xffe0a0)}},
     {"snow", {hex(0x5e7088), hex(0xaab8c0), hex(0xf0e8da), hex(0xfff6e2), hex(0xf2eee6), hex(0xa4b4be), hex(0x37475a), hex(0xd5d6d2), hex(0xffd080)}},
 };
+
+/// A flat piece of paper with a light edge.
+void paper(cairo_t* cr, const char* points, Color c, double edge = 0.5)
+{
+    spline(cr, parsePoints(points));
+    set(cr, c), cairo_fill_preserve(cr);
+    outline(cr, fade(lit(c, 0.5), edge), 1.6);
+}
+
+}  // namespace
 
 const Mood& moodOf(const Recipe& scene)
 {
@@ -150,14 +161,6 @@ void reeds(cairo_t* cr, Random& rnd, double x, double y, double s, Color c)
         fill(cr, "-2,0! 2,-60 8,-104! 6,-50 3,0!", c);
         if (i % 2) fill(cr, "4,-84 1,-104 7,-124! 14,-104 10,-86", lit(c, 0.3));
     }
-}
-
-/// A flat piece of paper with a light edge.
-static void paper(cairo_t* cr, const char* points, Color c, double edge = 0.5)
-{
-    spline(cr, parsePoints(points));
-    set(cr, c), cairo_fill_preserve(cr);
-    outline(cr, fade(lit(c, 0.5), edge), 1.6);
 }
 
 void blossomTree(cairo_t* cr, double x, double y, double s, Color c)

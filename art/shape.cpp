@@ -1,5 +1,6 @@
 #include "art/shape.h"
 
+#include <algorithm>
 #include <fstream>
 #include <set>
 #include <sstream>
@@ -86,6 +87,16 @@ Stroke parseStroke(std::istringstream& words)
     return s;
 }
 
+/// "arm=34,96": the second number is called arm2.
+void readNumbers(const std::string& word, std::map<std::string, double, std::less<>>& values)
+{
+    const std::size_t eq = word.find('=');
+    std::istringstream numbers(word.substr(eq + 1));
+    int count = 0;
+    for (std::string number; std::getline(numbers, number, ',');)
+        values[word.substr(0, eq) + (++count > 1 ? std::to_string(count) : "")] = std::stod(number);
+}
+
 void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
 {
     if (s.verb == "use") return drawShape(cr, s.name, d);
@@ -106,7 +117,11 @@ void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
         s.verb == "line" ? cairo_stroke(cr) : cairo_fill(cr);
     } else if (s.verb == "text") {
         const double size = s.numbers.at(0);
-        label(cr, {kai, size, c, c, ink, 0, size * 0.04}, s.name, s.points.at(0).x, s.points[0].y, Align::Center);
+        cairo_matrix_t m;
+        cairo_get_matrix(cr, &m);
+        Scope scope(cr, s.points.at(0).x, s.points[0].y);
+        if (m.xx * m.yy < m.xy * m.yx) cairo_scale(cr, -1, 1);  // who looks to the left can still be read
+        label(cr, {kai, size, c, c, ink, 0, size * 0.04}, s.name, 0, 0, Align::Center);
     } else if (s.verb == "box") {
         const Point &p = s.points.at(0), &size = s.points.at(1);
         roundRect(cr, p.x, p.y, size.x, size.y, s.numbers.at(0));
@@ -139,6 +154,12 @@ double Recipe::number(std::string_view key, double fallback) const
     const auto it = values_.find(key);
     return it == values_.end() ? fallback : std::stod(it->second);
 }
+std::vector<Point> Recipe::points(std::string_view key) const
+{
+    std::string all = text(key, "");
+    std::replace(all.begin(), all.end(), ';', ' ');
+    return parsePoints(all);
+}
 
 void loadShapes(const std::string& file)
 {
@@ -159,7 +180,7 @@ void loadShapes(const std::string& file)
             if (shapes.count(name)) throw std::runtime_error("defined twice: " + name);
             shape = &shapes[name];
             shape->text = line + '\n';
-            for (std::string w; words >> w;) shape->values[w.substr(0, w.find('='))] = std::stod(w.substr(w.find('=') + 1));
+            for (std::string w; words >> w;) readNumbers(w, shape->values);
         } catch (const std::exception& e) {
             throw std::runtime_error(file + ":" + std::to_string(number) + ": " + e.what());
         }

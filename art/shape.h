@@ -17,6 +17,7 @@ public:
     std::string text(std::string_view key, std::string_view fallback) const;
     double number(std::string_view key, double fallback) const;
     Color tint(std::string_view key, std::string_view fallback) const { return color(text(key, fallback)); }
+    std::vector<Point> points(std::string_view key) const;  // "x,y;x,y"
 
 private:
     std::map<std::string, std::string, std::less<>> values_;

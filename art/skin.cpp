@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "art/places.h"
+
 namespace art {
 namespace {
 
@@ -63,6 +65,7 @@ bool paint(cairo_t* cr, const std::string& recipe, double w, double h)
     if (name == "grey") return paintGrey(cr, rest, w, h);
     if (name == "pressed") return paintPressed(cr, rest, w, h);
     if (name == "grid") return paintGrid(cr, rest, w);
+    if (name == "layers") return drawLayers(cr, rest, w, h), true;
     for (const Skins* skins : {&frameSkins, &signSkins, &wordSkins, &lightSkins, &placeSkins})
         if (const auto skin = skins->find(name); skin != skins->end()) {
             skin->second(cr, Recipe(rest), w, h);

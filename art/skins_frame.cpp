@@ -14,6 +14,11 @@ void cell(cairo_t* cr, const Recipe& r, double w, double h)  // ground of a list
 {
     plaque(cr, 1, 1, w - 2, h - 2, 9);
     const bool chosen = r.number("on", 0) > 0;
+    if (!r.text("color", "").empty()) {  // one of several kinds
+        const Color c = r.tint("color", "ash");
+        set(cr, fade(c, 0.4)), cairo_fill_preserve(cr), outline(cr, dim(c, 0.45), 2.4);
+        return;
+    }
     set(cr, chosen ? fade(hex(0xe9b85a), 0.55) : fade(hex(0xc99c62), 0.28)), cairo_fill_preserve(cr);
     chosen ? outline(cr, color("cinnabar"), 3) : outline(cr, fade(hex(0x8a5228), 0.8), 1.6);
 }

@@ -7,9 +7,14 @@
 namespace art {
 namespace {
 
+constexpr Color pure = hex(0xffffff);
+
+/// White light, which the client colours.
+bool isPure(const Recipe& r) { return r.text("color", "") == "none"; }
+
 void rays(cairo_t* cr, const Recipe& r, double w, double h)  // turning light behind a prize
 {
-    const Color c = r.text("color", "").empty() ? hex(0xffd978) : lit(r.tint("color", "gold"), 0.35);
+    const Color c = isPure(r) ? pure : r.text("color", "").empty() ? hex(0xffd978) : lit(r.tint("color", "gold"), 0.35);
     cairo_push_group(cr);
     for (int i = 0; i < 16; ++i) {
         const double a = i * M_PI / 8, half = i % 2 ? 0.06 : 0.11;
@@ -22,7 +27,7 @@ void rays(cairo_t* cr, const Recipe& r, double w, double h)  // turning light be
     for (const auto& [at, alpha] : {std::pair{0.0, 1.0}, {0.45, 0.6}, {1.0, 0.0}}) cairo_pattern_add_color_stop_rgba(mask, at, 0, 0, 0, alpha);
     cairo_mask(cr, mask);
     cairo_pattern_destroy(mask);
-    glow(cr, w / 2, h / 2, w * 0.36, fade(lamp, 0.85));
+    glow(cr, w / 2, h / 2, w * 0.36, fade(isPure(r) ? pure : lamp, 0.85));
 }
 
 /// A soft spot of light, or of dark ink; flat where the box is.
@@ -36,7 +41,7 @@ void soft(cairo_t* cr, const Recipe& r, double w, double h)
 /// A ring that fades to both sides, with a bright line in it.
 void halo(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    const Color c = r.tint("color", "lamp");
+    const Color c = isPure(r) ? pure : r.tint("color", "lamp");
     const double radius = w / 2, middle = r.number("middle", 0.8), strength = r.number("strength", 0.9);
     Scope s(cr, w / 2, h / 2);
     cairo_scale(cr, 1, h / w);
@@ -44,7 +49,7 @@ void halo(cairo_t* cr, const Recipe& r, double w, double h)
     const double spread = 1 - middle;
     for (const auto& [at, alpha] :
         {std::pair{middle - spread * 1.6, 0.0}, {middle - spread * 0.5, 0.35}, {middle, 1.0}, {middle + spread * 0.45, 0.35}, {1.0, 0.0}}) {
-        const Color l = lit(c, alpha > 0.9 ? 0.6 : 0.1);
+        const Color l = isPure(r) ? pure : lit(c, alpha > 0.9 ? 0.6 : 0.1);
         cairo_pattern_add_color_stop_rgba(g, at, l.r, l.g, l.b, alpha * strength);
     }
     cairo_set_source(cr, g), cairo_pattern_destroy(g);

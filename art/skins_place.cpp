@@ -58,9 +58,6 @@ const Skins placeSkins = {
     {"street", drawStreet},
     {"stalls", drawStalls},
     {"sky", drawStars},
-    {"far", drawFar},
-    {"ground", drawGround},
-    {"near", drawNear},
 };
 
 }  // namespace art

@@ -109,17 +109,6 @@ void quality(cairo_t* cr, const Recipe& r, double w, double h)  // round label o
 
 void star(cairo_t* cr, const Recipe& r, double w, double h) { drawStars(cr, w / 2, h / 2 + 1, w / 2 - 2, int(r.number("on", 1)), 1); }
 
-/// Whole figure, as large as its box allows, in the stance that suits its weapon.
-void figure(cairo_t* cr, const Recipe& r, double w, double h)
-{
-    static const std::map<std::string, Pose, std::less<>> poses = {
-        {"stand", stand}, {"guard", guard}, {"raise", raise}, {"shoot", shoot}, {"run", run}, {"strike", strike}};
-    const std::string weapon = r.text("weapon", "sword"), dress = r.text("dress", "robe");
-    const std::string usual = weapon == "bow" ? "shoot" : r.text("pair", "no") == "yes" ? "raise" : dress == "gown" ? "stand" : "guard";
-    Scope s(cr, w * 0.46, h * 0.955, h / 416);
-    drawFigure(cr, r, poses.at(r.text("pose", usual)));
-}
-
 }  // namespace
 
 const Skins signSkins = {
@@ -158,8 +147,8 @@ const Skins signSkins = {
         }},
     {"thing", drawWhole},
     {"big", drawWhole},
-    {"hero", figure},
-    {"figure", figure},
+    {"hero", drawCard},
+    {"figure", drawCard},
     {"bust", [](cairo_t* cr, const Recipe& r, double w, double) { rarityCell(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); }); }},
     {"tile",
         [](cairo_t* cr, const Recipe& r, double w, double) {

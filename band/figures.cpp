@@ -1,7 +1,11 @@
 #include "band/figures.h"
 
 #include <array>
+#include <fmt/format.h>
 #include <set>
+
+#include "band/level.h"
+#include "game/rules/Sounds.h"
 
 namespace band {
 namespace {
@@ -26,8 +30,6 @@ double energy(const Samples& sound, std::size_t from, std::size_t to)
     return sum;
 }
 
-}  // namespace
-
 double brightness(const Stereo& sound)
 {
     double all = 0, bright = 0;
@@ -49,12 +51,52 @@ double ornamented(const Score& score)
     return with / all;
 }
 
-double drowned(const Samples& drum, const Samples& rest, const std::vector<double>& strokes)
+/// How much louder it is just after a moment than just before.
+double step(const Stereo& sound, double seconds)
+{
+    const std::size_t at = std::size_t(seconds * rate), reach = rate / 40;
+    const auto around = [&](std::size_t from) { return energy(sound.left, from, from + reach) + energy(sound.right, from, from + reach); };
+    return 10 * std::log10(around(at) / around(at - reach));
+}
+
+}  // namespace
+
+Figures measure(const Score& score, const Stereo& sound)
+{
+    const auto begin = [&](const char* section) { return score.begins.contains(section) ? score.begins.at(section) : 0; };
+    return {score.loops ? loudnessOfAll(sound) : loudnessOfLoudest(sound), peak(sound), score.loops ? brightness(sound) : 0, ornamented(score),
+        begin("theme"), begin("peak"), begin("blow") > 0 ? step(sound, rules::blowAt) : 0};
+}
+
+std::string objections(const Score& score, const Figures& figures)
+{
+    std::string all;
+    const auto object = [&](bool wrong, const char* what, double value) {
+        if (wrong) all += fmt::format("{}{} {:.2f}", all.empty() ? "" : ", ", what, value);
+    };
+    object(std::abs(figures.loudness - score.loudness) > 0.7, "loudness", figures.loudness);
+    object(figures.peak > -3, "peak", figures.peak);
+    if (const auto blow = score.begins.find("blow"); blow != score.begins.end()) {
+        object(std::abs(blow->second - rules::blowAt) > 0.001, "the blow lands after", blow->second);
+        object(figures.blow < 6, "the blow stands out by", figures.blow);
+    }
+    if (!score.loops) return all;
+    object(figures.bright < -20 || figures.bright > -14, "brightness", figures.bright);
+    object(figures.ornaments < 0.5, "long notes with ornaments", figures.ornaments);
+    object(figures.theme > 10, "the theme begins after", figures.theme);
+    object(figures.best > 45, "the best begins after", figures.best);
+    return all;
+}
+
+double drownedShare(const Struck& player, const Samples& all)
 {
     constexpr std::array edges{80.0, 200.0, 500.0, 1200.0, 3000.0, 8000.0};
+    const std::vector<double>& strokes = player.strokes;
+    Samples rest = all;
+    for (std::size_t i = 0; i < rest.size(); ++i) rest[i] -= player.sound[i];
     std::vector<bool> heard(strokes.size());
-    for (std::size_t band = 0; band + 1 < edges.size(); ++band) {
-        const Samples own = between(drum, edges[band], edges[band + 1]), others = between(rest, edges[band], edges[band + 1]);
+    for (std::size_t band = 0; band + 1 < edges.size() && !strokes.empty(); ++band) {
+        const Samples own = between(player.sound, edges[band], edges[band + 1]), others = between(rest, edges[band], edges[band + 1]);
         for (std::size_t i = 0; i < strokes.size(); ++i) {
             const std::size_t from = std::size_t(strokes[i] * rate), to = from + rate / 25;
             if (energy(own, from, to) > energy(others, from, to) * gain(-12)) heard[i] = true;
@@ -92,6 +134,19 @@ double apart(const Shape& one, const Shape& other)
         for (std::size_t k = 1; k <= columns; ++k)
             way[i][k] = distance(one[i - 1], other[k - 1]) + std::min({way[i - 1][k - 1], way[i - 1][k], way[i][k - 1]});
     return way[rows][columns] / double(rows + columns);
+}
+
+std::vector<std::string> alike(const std::vector<std::pair<std::string, Shape>>& sounds)
+{
+    std::vector<std::tuple<double, std::string, std::string>> pairs;
+    for (std::size_t i = 0; i < sounds.size(); ++i)
+        for (std::size_t k = 0; k < i; ++k) pairs.emplace_back(apart(sounds[i].second, sounds[k].second), sounds[k].first, sounds[i].first);
+    std::ranges::sort(pairs);
+    std::vector<std::string> close;
+    for (const auto& [apart, one, other] : pairs)
+        if (const double least = std::get<0>(pairs[pairs.size() / 2]) / 2; apart < least)
+            close.push_back(fmt::format("{} and {} sound alike: {:.2f}, wanted {:.2f}", one, other, apart, least));
+    return close;
 }
 
 }  // namespace band

@@ -21,7 +21,7 @@ struct Seat {
 /// "flute+" is the flute with a second player beside it.
 std::string playerOf(const std::string& instrument) { return instrument.substr(0, instrument.find('+')); }
 
-const Seat& seatOf(const std::string& instrument)
+const std::map<std::string, Seat>& seats()
 {
     static const std::map<std::string, Seat> seats{
         {"guqin", {pluck, -4, -0.12, 0.26, 48, 93}},
@@ -39,11 +39,16 @@ const Seat& seatOf(const std::string& instrument)
         {"bo", {strike, -8, 0.35, 0.35}},
         {"bell", {strike, 0, 0.25, 0.5}},
         {"blade", {strike, 0, 0, 0.3}},
-        {"air", {blow, 0, 0, 0.2}},
+        {"air", {blow, 6, 0, 0.2}},
         {"fire", {blow, 0, 0, 0.2}},
         {"water", {blow, 0, 0, 0.3}},
     };
-    if (auto found = seats.find(playerOf(instrument)); found != seats.end()) return found->second;
+    return seats;
+}
+
+const Seat& seatOf(const std::string& instrument)
+{
+    if (const auto found = seats().find(playerOf(instrument)); found != seats().end()) return found->second;
     throw std::runtime_error("no instrument called " + instrument);
 }
 
@@ -153,14 +158,14 @@ void trim(Stereo& sound, std::size_t size)
 
 }  // namespace
 
-Stereo perform(const Score& score, std::uint32_t seed, double* drownedDrum)
+Stereo perform(const Score& score, std::uint32_t seed, double* drowned)
 {
     findWrongNotes(score);
     const double lead = score.loops ? 0.06 : 0.004;  // the seam of a loop lies just before its first note
     const std::size_t size = std::size_t(score.seconds * rate), tail = rate * 8;
     Stereo sound{Samples(size + tail), Samples(size + tail)}, walls = sound;
-    Samples drum(drownedDrum ? size : 0), rest = drum;
-    std::vector<double> strokes;
+    Samples all(drowned ? size : 0);
+    std::map<std::string, Struck> struck{{"tabor", {all, {}}}, {"wood", {all, {}}}};
     for (Part part : score.parts) {
         for (char letter : part.instrument) seed = seed * 31 + letter;
         Chance chance(seed);
@@ -169,15 +174,18 @@ Stereo perform(const Score& score, std::uint32_t seed, double* drownedDrum)
         for (Note& note : part.notes) {
             note.start = std::max(0.0, note.start + lead + (score.loops ? 0.006 : 0.001) * chance.around());
             note.strength = std::min(1.1, note.strength * (1 + 0.08 * chance.around()));
-            if (part.instrument == "tabor") strokes.push_back(note.start);
+            if (const auto player = struck.find(part.instrument); player != struck.end()) player->second.strokes.push_back(note.start);
         }
         const auto take = [&](const std::vector<Note>& notes, double seatSide, double level) {
             Samples alone(size + tail);
             seat.play(playerOf(part.instrument), notes, alone, chance);
             const double angle = (seatSide + 1) * M_PI / 4;
             const double left = gain(level) * std::cos(angle), right = gain(level) * std::sin(angle);
-            Samples& side = part.instrument == "tabor" ? drum : rest;
-            for (std::size_t i = 0; i < side.size(); ++i) side[i] += gain(level) * alone[i];
+            const auto player = struck.find(part.instrument);
+            for (std::size_t i = 0; i < all.size(); ++i) {
+                all[i] += float(gain(level)) * alone[i];
+                if (player != struck.end()) player->second.sound[i] += float(gain(level)) * alone[i];
+            }
             for (std::size_t i = 0; i < alone.size(); ++i) {
                 sound.left[i] += left * alone[i], sound.right[i] += right * alone[i];
                 walls.left[i] += seat.room * left * alone[i], walls.right[i] += seat.room * right * alone[i];
@@ -191,7 +199,8 @@ Stereo perform(const Score& score, std::uint32_t seed, double* drownedDrum)
         }
         take(part.notes, -seat.side, seat.level - 2);
     }
-    if (drownedDrum) *drownedDrum = drowned(drum, rest, strokes);
+    if (drowned)
+        for (const auto& [instrument, player] : struck) *drowned = std::max(*drowned, drownedShare(player, all));
     Room room(score.room);
     if (score.loops) {
         wrap(sound, size), wrap(walls, size);
@@ -208,6 +217,17 @@ Stereo perform(const Score& score, std::uint32_t seed, double* drownedDrum)
     }
     if (!score.loops) trim(sound, size);
     return sound;
+}
+
+std::vector<std::pair<std::string, std::string>> phrases()
+{
+    std::vector<std::pair<std::string, std::string>> all;
+    for (const auto& [instrument, seat] : seats())
+        all.emplace_back(instrument,
+            seat.play == strike     ? "x X oxxx X | ~x - X -"
+                : seat.play == blow ? "5>5' - 2' - | 6>3''>5 - - ."
+                                    : "6,123 562'3' 2'165 3 | %6 - !5 -");
+    return all;
 }
 
 }  // namespace band

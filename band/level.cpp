@@ -23,6 +23,23 @@ std::vector<double> energies(const Stereo& sound)
     return steps;
 }
 
+/// The highest point of the wave that runs through the samples next to this one.
+double crest(const Samples& side, std::size_t at)
+{
+    constexpr int reach = 8;
+    double highest = std::abs(side[at]);
+    for (const double part : {0.25, 0.5, 0.75}) {
+        double sum = 0;
+        for (int k = 1 - reach; k <= reach; ++k) {
+            const std::size_t i = at + std::size_t(k);  // before the beginning: beyond the end
+            const double x = M_PI * (part - k);
+            if (i < side.size()) sum += side[i] * std::sin(x) / x * std::pow(std::cos(x / (2 * reach)), 2);
+        }
+        highest = std::max(highest, std::abs(sum));
+    }
+    return highest;
+}
+
 double lufs(double energy) { return -0.691 + 10 * std::log10(energy + 1e-12); }
 
 double mean(const std::vector<double>& energies, double floor)
@@ -49,9 +66,10 @@ double loudnessOfLoudest(const Stereo& sound)
 
 double peak(const Stereo& sound)
 {
-    float highest = 1e-9f;
+    double highest = 1e-9;
     for (const Samples* side : {&sound.left, &sound.right})
-        for (float sample : *side) highest = std::max(highest, std::abs(sample));
+        for (std::size_t i = 0; i < side->size(); ++i)
+            if (std::abs((*side)[i]) > 0.7 * highest) highest = std::max(highest, crest(*side, i));
     return 20 * std::log10(highest);
 }
 

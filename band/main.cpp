@@ -1,9 +1,13 @@
 // band <folder of scores> <folder for sounds> [ids]: plays every score into <id>.ogg and prints what came out.
 // band --alike <folder of scores>: the effects that are hard to tell apart.
+// band --page <folder of scores> <folder of sounds> <folder for the page>: everything to listen to, in order.
+// band --heard <recording> <id>.ogg: the figures of what a sound card got (tour --sound), and the same for ears.
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
+#include <fmt/format.h>
+#include <fstream>
 #include <stdexcept>
 #include <thread>
 
@@ -11,6 +15,7 @@
 #include "band/hall.h"
 #include "band/level.h"
 #include "band/ogg.h"
+#include "band/page.h"
 
 namespace fs = std::filesystem;
 
@@ -20,61 +25,67 @@ void record(const fs::path& text, const fs::path& folder)
 {
     const std::string id = text.stem();
     const band::Score score = band::readScore(text);
-    double drum = 0;
-    const band::Stereo sound = band::perform(score, std::stoi(id), score.loops ? &drum : nullptr);
-    const fs::path file = folder / (id + ".ogg");
-    const fs::path half = file.string() + ".part";
-    band::writeOgg(half, sound, std::stoi(id));
-    fs::rename(half, file);
-    std::printf("%s %6.2f s  %5.1f LUFS  peak %5.1f dB  lost on a phone %3.1f dB  %4d KB  %s\n", id.c_str(), sound.left.size() / double(band::rate),
-        score.loops ? loudnessOfAll(sound) : loudnessOfLoudest(sound), peak(sound), phoneLoss(sound), int(fs::file_size(file) / 1000),
-        score.title.c_str());
-    if (!score.loops) return;
-    const double bright = band::brightness(sound), ornaments = band::ornamented(score);
-    std::printf("%s bright %5.1f dB  drowned strokes %2.0f%%  long notes with ornaments %2.0f%%\n", id.c_str(), bright, drum * 100, ornaments * 100);
-    if (bright < -20 || bright > -14 || drum > 0.2 || ornaments < 0.5)
-        throw std::runtime_error("dull, crowded or plain: see the figures in the README of the sounds");
+    std::uint32_t seed = std::uint32_t(std::stoi(id));
+    for (const std::string& name : band::recordingsOf(id, score)) {
+        double drowned = 0;
+        const fs::path file = folder / (name + ".ogg"), half = file.string() + ".part";
+        band::writeOgg(half, band::perform(score, seed, score.loops ? &drowned : nullptr), std::stoi(id));
+        seed += 100'000;
+        const band::Stereo sound = band::readOgg(half);
+        const band::Figures figures = band::measure(score, sound);
+        std::string line = fmt::format("{:7} {:6.2f} s  {:5.1f} LUFS  peak {:5.1f} dB  lost on a phone {:3.1f} dB  {:4} KB  {}", name,
+            double(sound.left.size()) / band::rate, figures.loudness, figures.peak, band::phoneLoss(sound), fs::file_size(half) / 1000, score.title);
+        if (score.loops)
+            line += fmt::format(
+                "\n{:7} bright {:5.1f} dB  drowned strokes {:2.0f}%  long notes with ornaments {:2.0f}%  theme after {:.1f} s, best after {:.1f} s",
+                name, figures.bright, drowned * 100, figures.ornaments * 100, figures.theme, figures.best);
+        if (figures.blow) line += fmt::format("  blow {:.0f} dB", figures.blow);
+        std::puts(line.c_str());
+        std::string wrong = band::objections(score, figures);
+        if (drowned > band::mostDrowned) wrong += " strokes drown";
+        if (!wrong.empty()) throw std::runtime_error(wrong + " (see the figures in the README of the sounds)");
+        fs::rename(half, file);
+    }
 }
 
-/// Effects that an ear could take for one another: closer than half the usual distance.
 int tellApart(const std::vector<fs::path>& scores)
 {
     std::vector<std::pair<std::string, band::Shape>> shapes;
     for (const fs::path& text : scores)
         if (const band::Score score = band::readScore(text); !score.loops)
-            shapes.emplace_back(text.stem(), band::shapeOf(band::perform(score, std::stoi(text.stem()))));
-    std::vector<std::tuple<double, std::string, std::string>> pairs;
-    for (std::size_t i = 0; i < shapes.size(); ++i)
-        for (std::size_t k = 0; k < i; ++k) pairs.emplace_back(band::apart(shapes[i].second, shapes[k].second), shapes[k].first, shapes[i].first);
-    std::sort(pairs.begin(), pairs.end());
-    const double least = std::get<0>(pairs.at(pairs.size() / 2)) / 2;
-    int close = 0;
-    for (const auto& [apart, one, other] : pairs)
-        if (apart < least) ++close, std::printf("%s and %s sound alike: %.2f, wanted %.2f\n", one.c_str(), other.c_str(), apart, least);
-    std::printf("%d of %zu pairs of effects sound alike\n", close, pairs.size());
-    return close > 0;
+            shapes.emplace_back(text.stem(), band::shapeOf(band::perform(score, std::uint32_t(std::stoi(text.stem())))));
+    const auto close = band::alike(shapes);
+    for (const std::string& pair : close) std::puts(pair.c_str());
+    fmt::print("{} of {} pairs of effects sound alike\n", close.size(), shapes.size() * (shapes.size() - 1) / 2);
+    return !close.empty();
 }
 
-}  // namespace
-
-int main(int count, char** words)
+/// Two floats for each moment, as the sound card wants them.
+int hear(const std::string& recording, const std::string& file)
 {
-    if (count < 3) return std::puts("band <folder of scores> <folder for sounds> [ids]\nband --alike <folder of scores>"), 2;
-    const bool comparing = std::string(words[1]) == "--alike";
-    std::vector<fs::path> scores;
-    for (const auto& entry : fs::directory_iterator(words[comparing ? 2 : 1])) {
-        const bool asked = count == 3 || std::find(words + 3, words + count, entry.path().stem().string()) != words + count;
-        if (entry.path().extension() == ".txt" && asked) scores.push_back(entry.path());
+    std::ifstream in(recording, std::ios::binary);
+    band::Stereo sound;
+    std::size_t full = 0;
+    for (float pair[2]; in.read(reinterpret_cast<char*>(pair), sizeof pair);) {
+        sound.left.push_back(pair[0]), sound.right.push_back(pair[1]);
+        full += std::max(std::abs(pair[0]), std::abs(pair[1])) > 0.999f;
     }
-    std::sort(scores.rbegin(), scores.rend());  // music has the highest numbers and takes longest
-    if (comparing) return tellApart(scores);
-    fs::create_directories(words[2]);
+    if (sound.left.empty()) return std::fprintf(stderr, "%s: nothing was heard\n", recording.c_str()), 1;
+    const band::Figures figures = band::measure({.loops = true}, sound);
+    fmt::print("{:.1f} minutes  {:.1f} LUFS  peak {:.1f} dB  bright {:.1f} dB  {} samples at full scale\n",
+        double(sound.left.size()) / band::rate / 60, figures.loudness, figures.peak, figures.bright, full);
+    band::writeOgg(file, sound, 1);
+    return full > 0;
+}
 
+int play(const std::vector<fs::path>& scores, const fs::path& folder)
+{
+    fs::create_directories(folder);
     std::atomic<std::size_t> next = 0;
     std::atomic<bool> failed = false;
     auto work = [&] {
         for (std::size_t i; (i = next++) < scores.size();) try {
-                record(scores[i], words[2]);
+                record(scores[i], folder);
             } catch (const std::exception& error) {
                 std::fprintf(stderr, "%s: %s\n", scores[i].c_str(), error.what());
                 failed = true;
@@ -84,4 +95,29 @@ int main(int count, char** words)
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) threads.emplace_back(work);
     for (std::thread& thread : threads) thread.join();
     return failed;
+}
+
+std::vector<fs::path> scoresIn(const fs::path& folder, const std::vector<std::string>& asked)
+{
+    std::vector<fs::path> scores;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.path().extension() == ".txt" && (asked.empty() || std::ranges::find(asked, entry.path().stem().string()) != asked.end()))
+            scores.push_back(entry.path());
+    std::ranges::sort(scores, std::greater());  // music has the highest numbers and takes longest
+    return scores;
+}
+
+}  // namespace
+
+int main(int count, char** words)
+try {
+    const std::vector<std::string> given(words + 1, words + count);
+    if (given.size() == 2 && given[0] == "--alike") return tellApart(scoresIn(given[1], {}));
+    if (given.size() == 4 && given[0] == "--page") return band::writePage(given[1], given[2], given[3]), 0;
+    if (given.size() == 3 && given[0] == "--heard") return hear(given[1], given[2]);
+    if (given.size() < 2 || given[0].starts_with("--")) return std::puts("see the head of band/main.cpp"), 2;
+    return play(scoresIn(given[0], {given.begin() + 2, given.end()}), given[1]);
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

@@ -1,10 +1,10 @@
 #include "band/ogg.h"
 
-#include <vorbis/vorbisenc.h>
-
 #include <algorithm>
 #include <fstream>
 #include <stdexcept>
+#include <vorbis/vorbisenc.h>
+#include <vorbis/vorbisfile.h>
 
 namespace band {
 
@@ -58,6 +58,21 @@ void writeOgg(const std::string& file, const Stereo& sound, int number)
     vorbis_comment_clear(&comment);
     vorbis_info_clear(&info);
     if (!out) throw std::runtime_error(file + ": cannot write");
+}
+
+Stereo readOgg(const std::string& file)
+{
+    OggVorbis_File in;
+    if (ov_fopen(file.c_str(), &in)) throw std::runtime_error(file + ": no sound");
+    Stereo sound;
+    float** sides = nullptr;
+    int stream = 0;
+    for (long count; (count = ov_read_float(&in, &sides, 4096, &stream)) > 0;) {
+        sound.left.insert(sound.left.end(), sides[0], sides[0] + count);
+        sound.right.insert(sound.right.end(), sides[1], sides[1] + count);
+    }
+    ov_clear(&in);
+    return sound;
 }
 
 }  // namespace band

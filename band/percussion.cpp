@@ -18,6 +18,7 @@ struct Kind {
     double stick, tone;           // noise of the stick and its brightness in Hz
     double bend = 0, settle = 1;  // semitones above the pitch at the stroke, seconds until it is reached
     double bloom = 0;             // seconds until high partials have woken up
+    double hiss = 0, wash = 0.1;  // of thin metal that shakes all over, and seconds until it has settled
     double rollRate = 12;         // strokes a second
 };
 
@@ -52,32 +53,43 @@ const Kind& kindOf(const std::string& name)
         {"tabor", {.pitch = 57, .partials = skin(0.25), .stick = 3, .tone = 2200, .bend = 1, .settle = 0.02, .rollRate = 16}},
         {"wood", {.pitch = 81, .partials = {{1, 0, 0.09}, {1.48, -5, 0.06}, {2.6, -12, 0.03}}, .stick = 0.5, .tone = 2500}},
         {"bell", {.pitch = 86, .partials = metal({1, 2.01, 2.76, 5.4}, 9, 2.2), .stick = 0.05, .tone = 4000}},
-        {"blade", {.pitch = 86, .partials = metal({1, 1.47, 2.09, 2.56, 3.39, 4.08}, 3, 0.45), .stick = 2, .tone = 5000}},
-        {"luo",
+        {"blade",
+            {.pitch = 93,
+                .partials = metal({1, 1.62, 2.41, 2.76, 3.58, 4.72, 5.4, 6.9}, 1.5, 0.9),
+                .stick = 1.5,
+                .tone = 6000,
+                .hiss = 0.2,
+                .wash = 0.03}},
+        {"luo",  // the small gong of the opera: its note rises
             {.pitch = 74,
-                .partials = metal({1, 1.49, 2.01, 2.52, 3.1, 3.72, 4.3}, 7, 1.1),
+                .partials = metal({1, 1.37, 1.68, 2.13, 2.59, 3.04, 3.66, 4.45, 5.31}, 5, 1),
                 .stick = 0.2,
                 .tone = 1800,
-                .bend = -0.9,
+                .bend = -1.5,
                 .settle = 0.12,
-                .bloom = 0.01}},
-        {"daluo",  // the great gong of the opera: its note falls
+                .bloom = 0.01,
+                .hiss = 0.1}},
+        {"daluo",  // the great one: its note falls
             {.pitch = 57,
-                .partials = metal({1, 1.48, 1.97, 2.44, 2.9, 3.46, 4.02, 4.7, 5.5, 6.4, 7.5}, 3, 1.5),
+                .partials = metal({1, 1.21, 1.53, 1.84, 2.08, 2.41, 2.66, 3.03, 3.38, 3.91, 4.27, 4.83, 5.46, 6.17, 7.03, 8.1}, 3, 1.5),
                 .stick = 0.8,
                 .tone = 1400,
                 .bend = 2,
                 .settle = 0.22,
-                .bloom = 0.015}},
+                .bloom = 0.015,
+                .hiss = 0.25,
+                .wash = 0.15}},
         {"bo",  // cymbals
             {.pitch = 81,
-                .partials = metal({1, 1.37, 1.83, 2.39, 2.94, 3.61, 4.3, 5.2, 6.1, 7.3, 8.6, 10.1}, 0.8, 0.7),
-                .stick = 3,
+                .partials = metal({1, 1.31, 1.73, 2.09, 2.42, 2.89, 3.27, 3.81, 4.36, 4.93, 5.71, 6.43, 7.39, 8.53, 9.97}, -1.5, 0.6),
+                .stick = 2,
                 .tone = 6000,
-                .bloom = 0.004}},
+                .bloom = 0.004,
+                .hiss = 1.6,
+                .wash = 0.11}},
         {"gong",
             {.pitch = 50,
-                .partials = metal({1, 1.51, 2.02, 2.49, 2.98, 3.53, 4.07, 4.61, 5.2, 5.93, 6.7, 7.6, 8.5, 9.7, 11.1, 12.8, 14.9}, 2.6, 5),
+                .partials = metal({1, 1.24, 1.56, 1.83, 2.17, 2.51, 2.94, 3.37, 3.81, 4.46, 5.03, 5.78, 6.6, 7.4, 8.7, 10.1, 11.9}, 2.6, 5),
                 .stick = 0.5,
                 .tone = 900,
                 .bend = 0.7,
@@ -112,6 +124,11 @@ void stroke(const Kind& kind, double pitch, double strength, double start, Sampl
     const double fade = std::exp(-1 / (0.01 * rate));
     double height = kind.stick * loud;
     for (std::size_t i = first; i < std::min(out.size(), first + rate / 20); ++i, height *= fade) out[i] += high(low(chance.noise())) * height;
+
+    Filter thin = Filter::highPass(kind.tone * 0.5), air = Filter::lowPass(11000);
+    const double settles = std::exp(-1 / (kind.wash * rate));
+    height = kind.hiss * loud;
+    for (std::size_t i = first; height > 1e-4 && i < out.size(); ++i, height *= settles) out[i] += air(thin(chance.noise())) * height;
 }
 
 }  // namespace

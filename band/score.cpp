@@ -1,6 +1,7 @@
 #include "band/score.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <map>
 #include <sstream>
@@ -18,7 +19,7 @@ struct Line {
 };
 
 struct Section {
-    double tempo = 80, linger = 0;  // beats a minute; how much the last bar slows down, in percent
+    double tempo = 80, hurry = 1, linger = 0;  // beats a minute; how much faster its end is; how much the last bar slows down, in percent
     int beats = 4, key = 65;
     std::vector<Line> lines;
 };
@@ -135,18 +136,18 @@ private:
 
 class Reader {
 public:
-    explicit Reader(const std::string& file)
+    explicit Reader(std::istream& in)
     {
-        std::ifstream in(file);
-        if (!in) throw std::runtime_error("cannot be read");
         int number = 1;
         for (std::string text; std::getline(in, text); ++number) try {
+                if (number == 1 && text.starts_with("# ")) score.use = text.substr(2);
                 take(text.substr(0, text.find('#')));
             } catch (const std::exception& error) {
                 throw std::runtime_error("line " + std::to_string(number) + ": " + error.what());
             }
         for (const std::string& name : order_) {
             if (!sections_.count(name)) throw std::runtime_error("no section called " + name);
+            score.begins.try_emplace(name, score.seconds);
             play(sections_[name]);
         }
         for (auto& [instrument, writer] : writers_)
@@ -176,8 +177,11 @@ private:
         else if (first == "loops") score.loops = true;
         else if (first == "loudness") score.loudness = number();
         else if (first == "room") score.room = number();
-        else if (first == "tempo") here.tempo = number();
-        else if (first == "linger") here.linger = number();
+        else if (first == "takes") score.takes = int(number());
+        else if (first == "tempo") {
+            const std::size_t change = rest.find('>');
+            here.tempo = number(), here.hurry = change == std::string::npos ? 1 : std::stod(rest.substr(change + 1)) / here.tempo;
+        } else if (first == "linger") here.linger = number();
         else if (first == "beats") here.beats = int(number());
         else if (first == "key") here.key = keyPitch(rest);
         else if (first == "play") {
@@ -197,7 +201,8 @@ private:
         std::vector<double> times{score.seconds};  // of every beat
         for (std::size_t beat = 1; beat <= length * section.beats; ++beat) {
             const double late = std::max(0.0, double(beat) / section.beats - (length - 1.0));  // in the last bar: up to 1
-            times.push_back(times.back() + 60 / section.tempo * (1 + section.linger / 100 * late));
+            const double pace = std::pow(section.hurry, double(beat - 1) / double(std::max<std::size_t>(1, length * section.beats - 1)));
+            times.push_back(times.back() + 60 / section.tempo / pace * (1 + section.linger / 100 * late));
         }
         for (const Line& line : section.lines) {
             const bool alone = bars[line.instrument] == line.bars.size();  // a single short line starts again
@@ -232,6 +237,19 @@ private:
 
 }  // namespace
 
-Score readScore(const std::string& file) { return Reader(file).score; }
+Score readScore(std::istream& text) { return Reader(text).score; }
+
+std::vector<std::string> recordingsOf(const std::string& id, const Score& score)
+{
+    std::vector<std::string> names{id};
+    for (int take = 2; take <= score.takes; ++take) names.push_back(id + "-" + std::to_string(take));
+    return names;
+}
+
+Score readScore(const std::string& file)
+{
+    std::ifstream text(file);
+    return text ? readScore(text) : throw std::runtime_error(file + " cannot be read");
+}
 
 }  // namespace band

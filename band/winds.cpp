@@ -51,7 +51,7 @@ const Kind& kindOf(const std::string& name)
                 .swayRate = 5.2,
                 .pulse = 0.1,
                 .trills = true,
-                .body = {F::highPass(260), F::peak(4800, 1.4, 3)}}},
+                .body = {F::highPass(260), F::peak(4800, 1.4, 1)}}},
         // Many narrow resonances: vibrato moves the partials through them, and the tone lives.
         {"erhu",
             {.partials = {0, 0, 0, -1, -1, -2, -5, -7, -10, -12, -14, -17, -19, -22, -25, -28},
@@ -67,7 +67,7 @@ const Kind& kindOf(const std::string& name)
                 .pulse = 0.05,
                 .trills = false,
                 .body = {F::highPass(240), F::peak(430, 7, 5), F::peak(610, 8, -4), F::peak(830, 8, 5), F::peak(1130, 8, -3), F::peak(1480, 7, 4),
-                    F::peak(2000, 6, -5), F::peak(2700, 3, -3), F::highShelf(3600, 0.7, 1)}}},
+                    F::peak(2000, 6, -5), F::peak(2700, 3, -3), F::highShelf(3600, 0.7, 4)}}},
     };
     return kinds.at(name);
 }

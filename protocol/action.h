@@ -1,8 +1,8 @@
 #pragma once
 
-#include "protocol/convert.h"
-
 #include <functional>
+
+#include "protocol/convert.h"
 
 namespace protocol {
 

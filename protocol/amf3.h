@@ -1,8 +1,8 @@
 #pragma once
 
-#include "protocol/value.h"
-
 #include <optional>
+
+#include "protocol/value.h"
 
 namespace protocol {
 

@@ -1,8 +1,8 @@
-#include "protocol/amf3.h"
-#include "protocol/amf3_marker.h"
-
 #include <bit>
 #include <unordered_map>
+
+#include "protocol/amf3.h"
+#include "protocol/amf3_marker.h"
 
 namespace protocol {
 namespace {

@@ -5,8 +5,9 @@
 #include <limits>
 
 namespace protocol {
+namespace {
 
-static bool readDecimal(const std::string& text, std::int64_t& target)
+bool readDecimal(const std::string& text, std::int64_t& target)
 {
     std::int64_t number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -14,6 +15,8 @@ static bool readDecimal(const std::string& text, std::int64_t& target)
     target = number;
     return true;
 }
+
+}  // namespace
 
 bool Convert<bool>::read(const Value& value, bool& target)
 {

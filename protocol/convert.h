@@ -1,13 +1,12 @@
 #pragma once
 
-#include "protocol/id.h"
-#include "protocol/value.h"
-
 #include <boost/describe.hpp>
 #include <boost/mp11.hpp>
-
 #include <optional>
 #include <type_traits>
+
+#include "protocol/id.h"
+#include "protocol/value.h"
 
 namespace protocol {
 
@@ -47,6 +46,15 @@ template <> struct Convert<std::int64_t> {
 template <> struct Convert<int> {
     static bool read(const Value& value, int& target);
     static Value write(int source) { return std::int64_t{source}; }
+};
+
+template <> struct Convert<EntryId> {
+    static bool read(const Value& value, EntryId& target)
+    {
+        int number = 0;
+        return Convert<int>::read(value, number) && (target = EntryId{number}, true);
+    }
+    static Value write(EntryId source) { return Convert<int>::write(static_cast<int>(source)); }
 };
 
 template <> struct Convert<double> {

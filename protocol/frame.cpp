@@ -1,13 +1,16 @@
 #include "protocol/frame.h"
 
 namespace protocol {
+namespace {
 
-static constexpr std::size_t headSize = 5;
+constexpr std::size_t headSize = 5;
 
-static bool known(FrameKind kind)
+bool known(FrameKind kind)
 {
     return (kind >= FrameKind::queryServices && kind <= FrameKind::clientAlive) || (kind >= FrameKind::services && kind <= FrameKind::leave);
 }
+
+}  // namespace
 
 std::string frameBytes(FrameKind kind, std::string_view body)
 {

@@ -8,6 +8,9 @@
 
 namespace protocol {
 
+/// Where something lies in its pack. Equipment, treasures and star stones have an id of their own besides, which no request takes for it.
+enum class EntryId : int {};
+
 /// The id of a player, a hero, an item or a guild. Some come as numbers and some as texts, even for the same thing, so
 /// ids are equal when their texts are; each one travels on in the form in which it came.
 class Id {
@@ -16,6 +19,7 @@ public:
     Id(std::integral auto number) : text_(std::to_string(number)), number_(true) {}
     Id(std::string text) : text_(std::move(text)) {}
     Id(const char* text) : text_(text) {}
+    explicit Id(EntryId entry) : Id(static_cast<int>(entry)) {}
 
     const std::string& text() const { return text_; }
     bool isNumber() const { return number_; }

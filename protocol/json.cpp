@@ -5,8 +5,43 @@ namespace protocol {
 using nlohmann::json;
 using nlohmann::ordered_json;
 
-static constexpr auto classMember = "_class";
-static constexpr int deepest = 64;
+namespace {
+
+constexpr auto classMember = "_class";
+constexpr int deepest = 64;
+
+Value read(const json& json, int depth);
+
+Value readObject(const json& json, int depth)
+{
+    Shape shape;
+    std::vector<Value> values;
+    for (const auto& [name, member] : json.items()) {
+        if (name == classMember && member.is_string()) {
+            shape.className = member;
+            continue;
+        }
+        shape.names.push_back(name);
+        values.push_back(read(member, depth));
+    }
+    return Record(std::make_shared<const Shape>(std::move(shape)), std::move(values));
+}
+
+Value read(const json& json, int depth)
+{
+    if (json.is_boolean()) return json.get<bool>();
+    if (json.is_number_integer()) return json.get<std::int64_t>();
+    if (json.is_number()) return json.get<double>();
+    if (json.is_string()) return json.get<std::string>();
+    if (depth == deepest) return {};
+    if (json.is_object()) return readObject(json, depth + 1);
+    if (!json.is_array()) return {};
+    List entries;
+    for (const auto& entry : json) entries.push_back(read(entry, depth + 1));
+    return entries;
+}
+
+}  // namespace
 
 ordered_json jsonOfValue(const Value& value)
 {
@@ -26,37 +61,6 @@ ordered_json jsonOfValue(const Value& value)
     if (auto real = std::get_if<double>(&value)) return *real;
     if (auto text = std::get_if<std::string>(&value)) return *text;
     return nullptr;
-}
-
-static Value read(const json& json, int depth);
-
-static Value readObject(const json& json, int depth)
-{
-    Shape shape;
-    std::vector<Value> values;
-    for (const auto& [name, member] : json.items()) {
-        if (name == classMember && member.is_string()) {
-            shape.className = member;
-            continue;
-        }
-        shape.names.push_back(name);
-        values.push_back(read(member, depth));
-    }
-    return Record(std::make_shared<const Shape>(std::move(shape)), std::move(values));
-}
-
-static Value read(const json& json, int depth)
-{
-    if (json.is_boolean()) return json.get<bool>();
-    if (json.is_number_integer()) return json.get<std::int64_t>();
-    if (json.is_number()) return json.get<double>();
-    if (json.is_string()) return json.get<std::string>();
-    if (depth == deepest) return {};
-    if (json.is_object()) return readObject(json, depth + 1);
-    if (!json.is_array()) return {};
-    List entries;
-    for (const auto& entry : json) entries.push_back(read(entry, depth + 1));
-    return entries;
 }
 
 Value valueOfJson(const json& json) { return read(json, 0); }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "protocol/convert.h"
-
 #include <nlohmann/json.hpp>
+
+#include "protocol/convert.h"
 
 namespace protocol {
 

@@ -3,6 +3,19 @@
 #include <algorithm>
 
 namespace protocol {
+namespace {
+
+bool sameFields(const Record& left, const Record& right)
+{
+    if (left.className() != right.className() || left.values.size() != right.values.size()) return false;
+    for (std::size_t place = 0; place < left.values.size(); ++place) {
+        const Value* other = right.find(left.shape->names[place], place);
+        if (!other || !(left.values[place] == *other)) return false;
+    }
+    return true;
+}
+
+}  // namespace
 
 Value::Value() = default;
 Value::Value(const Value& other) = default;
@@ -43,16 +56,6 @@ const Value* Record::find(std::string_view name, std::size_t expectedPlace) cons
     if (expectedPlace < names.size() && names[expectedPlace] == name) return &values[expectedPlace];
     auto found = std::find(names.begin(), names.end(), name);
     return found == names.end() ? nullptr : &values[found - names.begin()];
-}
-
-static bool sameFields(const Record& left, const Record& right)
-{
-    if (left.className() != right.className() || left.values.size() != right.values.size()) return false;
-    for (std::size_t place = 0; place < left.values.size(); ++place) {
-        const Value* other = right.find(left.shape->names[place], place);
-        if (!other || !(left.values[place] == *other)) return false;
-    }
-    return true;
 }
 
 bool operator==(const Value& left, const Value& right)

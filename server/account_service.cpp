@@ -1,30 +1,33 @@
 #include "server/account_service.h"
 
+#include <algorithm>
+#include <httplib.h>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
 #include "server/inbox.h"
 #include "server/payments.h"
 #include "server/ready_made.h"
 
-#include <httplib.h>
-#include <nlohmann/json.hpp>
-
-#include <algorithm>
-#include <stdexcept>
-
 namespace server {
 
 using nlohmann::json;
 
-static constexpr std::size_t longestForm = 64 * 1024, threads = 64;
-static constexpr std::chrono::seconds longestRead{2};
+namespace {
 
-static void answer(httplib::Response& response, const json& body)
+constexpr std::size_t longestForm = 64 * 1024, threads = 64;
+constexpr std::chrono::seconds longestRead{2};
+
+void answer(httplib::Response& response, const json& body)
 {
     response.set_content(body.dump(-1, ' ', false, json::error_handler_t::replace), "application/json");
 }
 
-static void refuse(httplib::Response& response, int code, const std::string& message) { answer(response, {{"code", code}, {"msg", message}}); }
+void refuse(httplib::Response& response, int code, const std::string& message) { answer(response, {{"code", code}, {"msg", message}}); }
+
+}  // namespace
 
 AccountService::AccountService(const Settings& settings, Accounts& accounts, Inbox& inbox, int gatewayPort)
     : settings_(settings), accounts_(accounts), inbox_(inbox), giftCodes_(accounts, inbox), http_(std::make_unique<httplib::Server>())

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "server/accounts.h"
-#include "server/gift_codes.h"
-#include "server/settings.h"
-
 #include <memory>
 #include <string>
 #include <thread>
+
+#include "server/accounts.h"
+#include "server/gift_codes.h"
+#include "server/settings.h"
 
 namespace httplib {
 class Server;

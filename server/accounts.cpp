@@ -1,35 +1,35 @@
 #include "server/accounts.h"
 
-#include "protocol/convert.h"
-
 #include <fmt/format.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
-
 #include <stdexcept>
 
+#include "protocol/convert.h"
+
 namespace server {
+namespace {
 
-static constexpr std::int64_t tokenLife = 24 * 60 * 60 * 1000;
-static constexpr std::size_t longestName = 32;
-static constexpr std::size_t longestPassword = 128;
+constexpr std::int64_t tokenLife = 24 * 60 * 60 * 1000;
+constexpr std::size_t longestName = 32;
+constexpr std::size_t longestPassword = 128;
 
-static std::string randomBytes(int count)
+std::string randomBytes(int count)
 {
     std::string bytes(count, '\0');
     if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), count) != 1) throw std::runtime_error("no random numbers");
     return bytes;
 }
 
-static std::string hexadecimal(const std::string& bytes)
+std::string hexadecimal(const std::string& bytes)
 {
     std::string digits;
     for (unsigned char byte : bytes) digits += fmt::format("{:02x}", byte);
     return digits;
 }
 
-static std::string hashOf(const std::string& password, const std::string& salt)
+std::string hashOf(const std::string& password, const std::string& salt)
 {
     std::string hash(32, '\0');
     auto bytes = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
@@ -46,7 +46,9 @@ struct Protected {
 };
 BOOST_DESCRIBE_STRUCT(Protected, (), (salt, hash))
 
-static const std::string accountOwner = "account";
+const std::string accountOwner = "account";
+
+}  // namespace
 
 std::optional<std::string> Accounts::create(const std::string& name, const std::string& password)
 {

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "server/store.h"
-
 #include <atomic>
 #include <cstdint>
 #include <map>
 #include <mutex>
 #include <optional>
 #include <string>
+
+#include "server/store.h"
 
 namespace server {
 

@@ -1,18 +1,19 @@
 // When activities run.
 #include "server/activities.h"
 
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+#include <fmt/format.h>
+#include <sstream>
+
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "server/rules.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <chrono>
-#include <ctime>
-#include <sstream>
-
 namespace server {
+
+namespace {
 
 /// Runs that a switch has begun or ended.
 struct Switched {
@@ -23,9 +24,9 @@ BOOST_DESCRIBE_STRUCT(Switched, (), (begun, ended))
 
 using Date = std::chrono::year_month_day;
 
-static Date dateOf(std::int64_t day) { return Date(std::chrono::sys_days(std::chrono::days(day))); }
+Date dateOf(std::int64_t day) { return Date(std::chrono::sys_days(std::chrono::days(day))); }
 
-static std::int64_t momentOn(std::int64_t day, const std::string& hour)
+std::int64_t momentOn(std::int64_t day, const std::string& hour)
 {
     const Date date = dateOf(day);
     std::tm time{};
@@ -38,7 +39,7 @@ static std::int64_t momentOn(std::int64_t day, const std::string& hour)
 }
 
 /// One of "Fri", "11", "02-14" and "2027-02-06".
-static bool names(const std::string& word, std::int64_t day)
+bool names(const std::string& word, std::int64_t day)
 {
     if (weekdayNamed(word) >= 0) return weekdayNamed(word) == (day + 4) % 7;  // the first day of all was a Thursday
     const Date date = dateOf(day);
@@ -46,13 +47,15 @@ static bool names(const std::string& word, std::int64_t day)
     return word.size() > 2 ? full.ends_with(word) : word == std::to_string(unsigned(date.day()));
 }
 
-static bool beginsOn(const std::string& days, std::int64_t day)
+bool beginsOn(const std::string& days, std::int64_t day)
 {
     std::istringstream words(days);
     for (std::string word; std::getline(words, word, ',');)
         if (names(word, day)) return true;
     return false;
 }
+
+}  // namespace
 
 std::optional<Run> runOf(Game& game, Activity activity)
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "server/game.h"
-
 #include <optional>
+
+#include "server/game.h"
 
 namespace server {
 

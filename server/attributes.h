@@ -1,9 +1,9 @@
 #pragma once
 
-#include "protocol/services/common.h"
-
 #include <cmath>
 #include <map>
+
+#include "protocol/services/common.h"
 
 namespace server {
 

@@ -1,20 +1,28 @@
 #include "server/bag.h"
 
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int slotsAtFirst = 50, stoneSlots = 300;
-static constexpr int ownIdsFrom = 1'000'000;  // a piece's own id is never that of its entry: who takes one for the other finds nothing
+namespace {
+
+constexpr int slotsAtFirst = 50, stoneSlots = 300;
+constexpr int ownIdsFrom = 1'000'000;  // a piece's own id is never that of its entry: who takes one for the other finds nothing
+
+bool worn(const PackItemVo& item) { return item.extension && !item.extension->heroId.none(); }
+
+constexpr double growthOfTreasure = 0.05;  // a level, of what it gives when it is new
+
+}  // namespace
 
 std::vector<GridPackVo> Packs::empty()
 {
@@ -33,8 +41,6 @@ const GridPackVo& Bag::pack(int type) const
     return found ? *found : none;
 }
 
-static bool worn(const PackItemVo& item) { return item.extension && !item.extension->heroId.none(); }
-
 int Bag::count(int itemId) const
 {
     const ItemData* row = DataCache::getItemData(itemId);
@@ -44,7 +50,7 @@ int Bag::count(int itemId) const
     return sum;
 }
 
-PackItemPtr Bag::entry(int type, int entryId) const
+PackItemPtr Bag::entry(int type, EntryId entryId) const
 {
     for (const auto& item : pack(type).items)
         if (item->id == entryId) return item;
@@ -80,8 +86,9 @@ void Bag::add(int itemId, int count)
         return;
     }
     for (int left = pieces ? count : 1; left > 0; --left) {
-        int id = ++kept_.lastEntryId;
-        auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, std::to_string(ownIdsFrom + id))});
+        const EntryId id{++kept_.lastEntryId};
+        const std::string ownId = std::to_string(ownIdsFrom + kept_.lastEntryId);
+        auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, ownId)});
         refreshEffects(*item);
         items.push_back(std::move(item));
         changed_.emplace(row->category, id);
@@ -105,7 +112,7 @@ bool Bag::take(int itemId, int count)
     return true;
 }
 
-bool Bag::takeEntry(int type, int entryId, int count)
+bool Bag::takeEntry(int type, EntryId entryId, int count)
 {
     PackItemPtr item = entry(type, entryId);
     if (!item || item->count < count) return false;
@@ -146,8 +153,6 @@ ItemExtension newExtension(int itemId, Id ownId)
     if (row && row->_class == "WarSoulData") return WarSoulExtensionVo{common, 0};
     return {};
 }
-
-static constexpr double growthOfTreasure = 0.05;  // a level, of what it gives when it is new
 
 void refreshEffects(PackItemVo& item)
 {

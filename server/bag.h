@@ -1,8 +1,8 @@
 #pragma once
 
-#include "protocol/notifications.h"
-
 #include <set>
+
+#include "protocol/services/item.h"
 
 namespace server {
 
@@ -25,7 +25,7 @@ public:
     /// How many there are to be used up or given away: what a hero wears is not.
     int count(int itemId) const;
     /// Null when there is none.
-    protocol::PackItemPtr entry(int type, int entryId) const;
+    protocol::PackItemPtr entry(int type, protocol::EntryId entryId) const;
     /// The piece with an id of its own, wherever it lies.
     protocol::PackItemPtr piece(const protocol::Id& ownId) const;
     /// The slots that are free; worn pieces take none, but worn star stones do.
@@ -34,7 +34,7 @@ public:
     void add(int itemId, int count);
     /// Of pieces those of the lowest level. False, and nothing happens, when there are too few.
     bool take(int itemId, int count);
-    bool takeEntry(int type, int entryId, int count);
+    bool takeEntry(int type, protocol::EntryId entryId, int count);
     /// To be written to; the client will be told the new state.
     protocol::PackItemVo& change(const protocol::PackItemPtr& item);
     void expand(int type, int slots);
@@ -46,7 +46,7 @@ private:
     protocol::GridPackVo* find(int type) const;
 
     Packs& kept_;
-    std::set<std::pair<int, int>> changed_;
+    std::set<std::pair<int, protocol::EntryId>> changed_;
 };
 
 /// An item with an id of its own, as it is when new: equipment, a treasure or a star stone.

@@ -1,6 +1,14 @@
-// Finds how strong the troops of MonsterData have to be, writes it there and prints how the fights end.
+// balance [PLACE ...]: finds how strong the troops of MonsterData have to be, there or everywhere, writes it into the table and prints how
+// the fights end.
+#include <fmt/format.h>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/expected.h"
 #include "server/fight/troops.h"
@@ -8,25 +16,51 @@
 #include "server/game.h"
 #include "server/ready_made.h"
 
-#include <fmt/format.h>
-
-#include <fstream>
-#include <iostream>
-#include <sstream>
-
 using namespace server;
 using Const = protocol::GameModelConst;
 
-static constexpr int fightsEach = 200;
-static constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
-static constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
-static constexpr double otherWins = 0.9;
-static constexpr int mostAttack = 10'000, mostLife = 1000;
-static constexpr auto path = "res/tables/MonsterData.tsv";
+namespace {
+
+constexpr int fightsEach = 200;
+constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
+constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
+constexpr double otherWins = 0.9;
+constexpr double shortestFight = 33, mayBeShorter = 0.01;  // in seconds, as the client plays it; so many end sooner
+constexpr int mostAttack = 10'000, mostLife = 1000;
+constexpr auto path = "res/tables/MonsterData.tsv";
 
 struct Score {
-    double wins = 0, rounds = 0;
+    double wins = 0, rounds = 0, seconds = 0;
+    double brief = 0;  // the part that ended too soon
 };
+
+/// How long the client plays them: attacks on others go side by side, great skills and everything else wait for all.
+double secondsOf(const fight::Insts& instructions)
+{
+    constexpr double entry = 1.2, end = 1.5, nextAttack = 0.3, blow = 2.2, rageBlow = 3, greatSkill = 5;
+    std::set<int> great;  // leaders, and heroes of the highest rank
+    std::map<int, double> freeAt;
+    double now = entry, last = entry;
+    for (const protocol::InstPtr& inst : instructions) {
+        if (const auto* entering = std::get_if<protocol::AddUnitInst>(inst.get()))
+            for (const protocol::FightUnitVo& unit : entering->units)
+                if (unit.heroDataId == 0 || DataCache::getItemData(unit.heroDataId)->rarity == 5) great.insert(unit.id);
+        const auto* attack = std::get_if<protocol::AttackInst>(inst.get());
+        if (!attack) {
+            now = last;
+            continue;
+        }
+        const bool withRage = DataCache::getSkillData(attack->skillDataId)->useRage > 0, alone = withRage && great.contains(attack->unitId);
+        std::vector<int> touched{attack->unitId};
+        for (const protocol::UnitHitInst& hit : attack->unitHits) touched.push_back(hit.unitId);
+        for (const int unit : touched) now = std::max(now, alone ? last : freeAt[unit]);
+        const double ends = now + (alone ? greatSkill : withRage ? rageBlow : blow);
+        for (const int unit : touched) freeAt[unit] = ends;
+        last = std::max(last, ends);
+        now = alone ? ends : now + nextAttack;
+    }
+    return last + end;
+}
 
 class Balance {
 public:
@@ -38,8 +72,8 @@ public:
         for (int difficulty = 1; difficulty <= (inStory ? place.difficulty : 1); ++difficulty) {
             const bool gifts = inStory && place.chapterDataId <= lastGiftChapter && difficulty == 1;
             const Score score = balance(troops, difficulty, gifts, inStory ? storyWins[difficulty - 1] : otherWins);
-            line += fmt::format("  | attack {:4}%, life {:3}%: {:3.0f} of 100 won, {:.1f} rounds", troops.attack[difficulty - 1],
-                troops.life[difficulty - 1], score.wins * 100, score.rounds);
+            line += fmt::format("  | attack {:4}%, life {:3}%: {:3.0f} of 100 won, {:.1f} rounds, {:.0f} s", troops.attack[difficulty - 1],
+                troops.life[difficulty - 1], score.wins * 100, score.rounds, score.seconds);
         }
         std::cout << line << "  " << place.name << std::endl;
     }
@@ -50,7 +84,7 @@ public:
         for (int level : {20, 40, 60, 80}) {
             double rounds = 0;
             for (int seed = 1; seed <= fightsEach; ++seed) {
-                fight::Battle battle({lineUp(level, false), {lineUp(level, false)}}, seed);
+                fight::Battle battle({players_.lineUp(level), {players_.lineUp(level)}}, seed);
                 battle.playOut();
                 rounds += 1.0 * battle.outcome().rounds / fightsEach;
             }
@@ -69,7 +103,8 @@ private:
         return low;
     }
 
-    /// More life makes the fight longer, more attack makes it harder: finds the most of both.
+    /// More life makes the fight longer, more attack makes it harder: finds the most of both. Few fighters need more rounds for a fight
+    /// that is worth watching.
     Score balance(MonsterData& troops, int difficulty, bool gifts, double wins)
     {
         int &attack = troops.attack[difficulty - 1], &life = troops.life[difficulty - 1];
@@ -83,7 +118,8 @@ private:
         };
         life = highest(mostLife, [&](int tried) {
             life = tried;
-            return arm().rounds <= rounds;
+            const Score score = arm();
+            return score.rounds <= rounds || score.brief > mayBeShorter;
         });
         arm();
         // Where everybody should win, nobody should tremble.
@@ -94,13 +130,17 @@ private:
     Score play(const MonsterData& troops, int difficulty, bool gifts)
     {
         Score score;
-        const auto& own = lineUp(troops.level, gifts);
+        const auto& own = players_.lineUp(troops.level, gifts);
         const auto waves = fight::troopsOf(troops, difficulty);
         const FloorConditionData* floor = DataCache::getFloorConditionData(troops.id - firstFloor);
         for (int seed = 1; seed <= fightsEach; ++seed) {
             // A beginner may not have found the skill buttons yet.
             fight::Battle battle({own, waves}, seed, 0, gifts);
-            while (battle.next() != fight::Battle::Next::nothing) battle.play();
+            fight::Insts told;
+            while (battle.next() != fight::Battle::Next::nothing) std::ranges::move(battle.play(), std::back_inserter(told));
+            const double seconds = secondsOf(told);
+            score.seconds += seconds / fightsEach;
+            score.brief += (seconds < shortestFight) * 1.0 / fightsEach;
             const fight::Outcome outcome = battle.outcome();
             score.wins += (floor ? meets(*floor, outcome) : outcome.won) * 1.0 / fightsEach;
             score.rounds += outcome.rounds * 1.0 / fightsEach;
@@ -108,35 +148,18 @@ private:
         return score;
     }
 
-    const std::vector<fight::Fighter>& lineUp(int level, bool gifts)
-    {
-        auto& fighters = lineUps_[{level, gifts}];
-        if (fighters.empty()) {
-            Player& player = game_.makePlayer("", 1, "", 0);
-            fitOut(player);
-            (gifts ? growUpOnGifts : growUp)(player, level);
-            fighters = lineUpOf(player, true);
-        }
-        return fighters;
-    }
-
     static constexpr int firstFloor = 6000;
-    Settings settings_;
-    Store store_{""};
-    Inbox inbox_{store_};
-    Accounts accounts_{store_};
-    Game game_{settings_, accounts_, store_, inbox_};
-    std::map<std::pair<int, bool>, std::vector<fight::Fighter>> lineUps_;
+    ExpectedPlayers players_;
 };
 
-static std::string textOf(const std::string& file)
+std::string textOf(const std::string& file)
 {
     std::ifstream stream(file, std::ios::binary);
     return {std::istreambuf_iterator<char>(stream), {}};
 }
 
 /// The row with what was found in the columns "attack" and "life".
-static std::string lineOf(const MonsterData& row, const std::string& before)
+std::string lineOf(const MonsterData& row, const std::string& before)
 {
     auto listed = [](const std::array<int, 3>& values) {
         std::string text = std::to_string(values[0]);
@@ -146,13 +169,18 @@ static std::string lineOf(const MonsterData& row, const std::string& before)
     return fmt::format("{}\t{}\t{}\t{}{}", row.id, row.level, listed(row.attack), listed(row.life), before.substr(before.rfind('\t')));
 }
 
-int main()
+}  // namespace
+
+int main(int count, char** words)
 {
+    std::set<int> places;
+    for (int i = 1; i < count; ++i) places.insert(std::atoi(words[i]));
     DataCache::setSource([](const std::string& name) { return textOf("res/tables/" + name + ".tsv"); });
     Balance balance;
-    balance.printDuels();
+    if (places.empty()) balance.printDuels();
     std::map<int, MonsterData> rows;
     for (MonsterData row : DataCache::getDataList<MonsterData>()) {
+        if (!places.empty() && !places.contains(row.id)) continue;
         row.attack = row.life = {};
         balance.strengthen(row);
         rows[row.id] = row;

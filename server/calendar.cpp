@@ -7,16 +7,11 @@
 #include <stdexcept>
 
 namespace server {
+namespace {
 
-static constexpr std::string_view weekdays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
+constexpr std::string_view weekdays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
 
-int weekdayNamed(std::string_view word)
-{
-    auto found = std::find(std::begin(weekdays), std::end(weekdays), word);
-    return found == std::end(weekdays) ? -1 : static_cast<int>(found - std::begin(weekdays));
-}
-
-static int minutesIn(std::string_view word)
+int minutesIn(std::string_view word)
 {
     int hour = -1, minute = -1;
     const char* end = word.data() + word.size();
@@ -24,6 +19,14 @@ static int minutesIn(std::string_view word)
     if (colon != end && *colon == ':') std::from_chars(colon + 1, end, minute);
     if (hour < 0 || hour > 23 || minute < 0 || minute > 59) throw std::invalid_argument("neither a weekday nor an hour: " + std::string(word));
     return hour * 60 + minute;
+}
+
+}  // namespace
+
+int weekdayNamed(std::string_view word)
+{
+    auto found = std::find(std::begin(weekdays), std::end(weekdays), word);
+    return found == std::end(weekdays) ? -1 : static_cast<int>(found - std::begin(weekdays));
 }
 
 Hours::Hours(std::string_view text)

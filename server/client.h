@@ -1,9 +1,9 @@
 #pragma once
 
-#include "protocol/convert.h"
-
 #include <functional>
 #include <memory>
+
+#include "protocol/convert.h"
 
 namespace server {
 

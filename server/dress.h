@@ -1,10 +1,10 @@
 #pragma once
 
-#include "protocol/game_model_const.h"
-#include "protocol/notifications.h"
-#include "server/player.h"
-
 #include <cmath>
+
+#include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
+#include "server/player.h"
 
 namespace server {
 

@@ -1,19 +1,29 @@
 #include "server/duels.h"
 
+#include <algorithm>
+
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "server/fights.h"
 #include "server/game.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 
-static constexpr int silverByLevel = 20, expByLevel = 5;
-static constexpr int chestCount = 3;
+namespace {
+
+constexpr int silverByLevel = 20, expByLevel = 5;
+constexpr int chestCount = 3;
+
+bool hasRoom(const Player& player, int itemId)
+{
+    const ItemData& item = *DataCache::getItemData(itemId);
+    return item.virtual_ || player.bag.count(itemId) > 0 || player.bag.room(item.category) > 0;
+}
+
+}  // namespace
 
 int payDuels(Player& player, int wished)
 {
@@ -33,12 +43,6 @@ void give(Player& player, const DuelPay& pay)
 {
     player.info.silver += pay.silver;
     player.gainExp(pay.exp);
-}
-
-static bool hasRoom(const Player& player, int itemId)
-{
-    const ItemData& item = *DataCache::getItemData(itemId);
-    return item.virtual_ || player.bag.count(itemId) > 0 || player.bag.room(item.category) > 0;
 }
 
 DuelChests drawChests(Player& player, DuelPlace place)

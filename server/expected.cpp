@@ -1,27 +1,32 @@
 #include "server/expected.h"
 
+#include <algorithm>
+
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
+#include "server/fights.h"
 #include "server/game.h"
+#include "server/ready_made.h"
 #include "server/rules.h"
-
-#include <algorithm>
+#include "server/store.h"
 
 namespace server {
 
 using namespace protocol;
 
-static constexpr int tangLong = 346, firstChest = 1100;  // the hero in the gift of level 5; the chest of the first chapter's stars
-static constexpr int giftOfLevel2 = 1400;
+namespace {
 
-static PlayerHeroVo& enlist(Player& player, int heroId, int level, int slot)
+constexpr int tangLong = 346, firstChest = 1100;  // the hero in the gift of level 5; the chest of the first chapter's stars
+constexpr int giftOfLevel2 = 1400;
+
+PlayerHeroVo& enlist(Player& player, int heroId, int level, int slot)
 {
     PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level);
     hero.lineup = hero.pos = slot;
     return hero;
 }
 
-static void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
+void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
 {
     auto piece = std::make_shared<PackItemVo>();
     piece->itemId = equipId;
@@ -31,20 +36,22 @@ static void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
     hero.carry.items[DataCache::getItemData(equipId)->type - 1] = std::move(piece);
 }
 
-static int openSlots(int level)
+int openSlots(int level)
 {
     int open = 0;
     for (const auto& [slot, opens] : openLevels(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL)) open += slot <= mainSlots && opens <= level;
     return open;
 }
 
-static PlayerHeroVo& lead(Player& player, int level)
+PlayerHeroVo& lead(Player& player, int level)
 {
     player.info.level = level;
     PlayerHeroVo& hero = player.heroes.change(player.heroes.lead().playerHeroId);
     hero.level = level;
     return hero;
 }
+
+}  // namespace
 
 void growUp(Player& player, int level)
 {
@@ -74,6 +81,29 @@ void growUpOnGifts(Player& player, int level)
     if (level >= 5) enlist(player, tangLong, 1, ++slot);
     for (const DropItemVo& item : giftContents(firstChest))
         if (level >= 7 && DataCache::getItemData(item.itemDataId)->_class == "HeroData") enlist(player, item.itemDataId, 1, ++slot);
+}
+
+struct ExpectedPlayers::World {
+    Settings settings;
+    Store store{""};
+    Inbox inbox{store};
+    Accounts accounts{store};
+    Game game{settings, accounts, store, inbox};
+};
+
+ExpectedPlayers::ExpectedPlayers() : world_(std::make_unique<World>()) {}
+ExpectedPlayers::~ExpectedPlayers() = default;
+
+const std::vector<fight::Fighter>& ExpectedPlayers::lineUp(int level, bool onGifts)
+{
+    auto& fighters = lineUps_[{level, onGifts}];
+    if (fighters.empty()) {
+        Player& player = world_->game.makePlayer("", 1, "", 0);
+        fitOut(player);
+        (onGifts ? growUpOnGifts : growUp)(player, level);
+        fighters = lineUpOf(player, true);
+    }
+    return fighters;
 }
 
 }  // namespace server

@@ -1,5 +1,7 @@
 #include "server/fights.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/ItemTables.h"
@@ -7,14 +9,39 @@
 #include "server/game.h"
 #include "server/story.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr double criticalReward = 0.1;
+namespace {
+
+constexpr double criticalReward = 0.1;
+
+bool wonBefore(const Player& player, int sectionDataId)
+{
+    auto hasStar = [&](const auto& chapters) {
+        for (const auto& chapter : chapters)
+            for (const auto& section : chapter->sections)
+                if (section->sectionDataId == sectionDataId) return section->star > 0;
+        return false;
+    };
+    const auto& story = player.state<Adventure>();
+    const auto& others = player.state<WonPlaces>().sections;
+    return hasStar(story.chapters) || hasStar(story.eliteChapters) || std::find(others.begin(), others.end(), sectionDataId) != others.end();
+}
+
+/// For the daily tasks: victories, and in the tower every fight.
+void count(Player& player, const LastFight& fight)
+{
+    if (fight.type == Const::FightVo_TYPE_TRIAL) return player.did(Task::climbTower);
+    if (!fight.outcome.won) return;
+    player.did(fight.type == Const::FightVo_TYPE_ELITE_CHAPTER ? Task::winEliteSection
+            : fight.type == Const::FightVo_TYPE_INTERVAL       ? Task::winActivityFight
+                                                               : Task::winSection);
+}
+
+}  // namespace
 
 std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching)
 {
@@ -31,19 +58,6 @@ std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching)
         fighters.push_back(std::move(fighter));
     }
     return fighters;
-}
-
-static bool wonBefore(const Player& player, int sectionDataId)
-{
-    auto hasStar = [&](const auto& chapters) {
-        for (const auto& chapter : chapters)
-            for (const auto& section : chapter->sections)
-                if (section->sectionDataId == sectionDataId) return section->star > 0;
-        return false;
-    };
-    const auto& story = player.state<Adventure>();
-    const auto& others = player.state<WonPlaces>().sections;
-    return hasStar(story.chapters) || hasStar(story.eliteChapters) || std::find(others.begin(), others.end(), sectionDataId) != others.end();
 }
 
 std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
@@ -95,16 +109,6 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
     player.fight = std::make_shared<OpenFight>(OpenFight{std::move(battle)});
     record.instructions = playOn(player);
     return record;
-}
-
-/// For the daily tasks: victories, and in the tower every fight.
-static void count(Player& player, const LastFight& fight)
-{
-    if (fight.type == Const::FightVo_TYPE_TRIAL) return player.did(Task::climbTower);
-    if (!fight.outcome.won) return;
-    player.did(fight.type == Const::FightVo_TYPE_ELITE_CHAPTER ? Task::winEliteSection
-            : fight.type == Const::FightVo_TYPE_INTERVAL       ? Task::winActivityFight
-                                                               : Task::winSection);
 }
 
 OpenFight& openFight(Player& player)

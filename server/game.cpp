@@ -1,20 +1,21 @@
 #include "server/game.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "protocol/amf3.h"
 #include "protocol/game_model_const.h"
 #include "protocol/message.h"
 #include "server/fights.h"
 #include "server/rules.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 
-static constexpr int firstId = 1'000'000;  // below are the server's own people and what they have
+namespace {
+
+constexpr int firstId = 1'000'000;  // below are the server's own people and what they have
 
 /// What the game itself keeps.
 struct World {
@@ -23,9 +24,11 @@ struct World {
 };
 BOOST_DESCRIBE_STRUCT(World, (), (lastId))
 
-static const std::string worldOwner = "world", playerOwner = "player ";
+const std::string worldOwner = "world", playerOwner = "player ";
 
-static std::string ownerOf(const Player& player) { return playerOwner + player.info.id.text(); }
+std::string ownerOf(const Player& player) { return playerOwner + player.info.id.text(); }
+
+}  // namespace
 
 Game::Game(const Settings& settings, Accounts& accounts, Store& store, Inbox& inbox)
     : settings_(settings), accounts_(accounts), store_(store), inbox_(inbox), people_(*this, settings.people, settings.seed), chance_(settings.seed)

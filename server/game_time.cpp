@@ -1,20 +1,22 @@
 // What time does by itself in the game.
-#include "server/game.h"
-
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 #include <limits>
 
-namespace server {
+#include "server/game.h"
 
-static constexpr std::int64_t betweenPasses = 1000;
+namespace server {
+namespace {
+
+constexpr std::int64_t betweenPasses = 1000;
 
 struct Calendar {
     static constexpr auto className = "Calendar";
     std::int64_t doneUntil = 0;
 };
 BOOST_DESCRIBE_STRUCT(Calendar, (), (doneUntil))
+
+}  // namespace
 
 void Game::step(std::int64_t clock)
 {

@@ -1,21 +1,24 @@
 #include "server/gateway.h"
 
-#include <arpa/inet.h>
-#include <netinet/tcp.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
 #include <algorithm>
+#include <arpa/inet.h>
 #include <cerrno>
 #include <cstring>
+#include <netinet/tcp.h>
+#include <poll.h>
 #include <stdexcept>
+#include <sys/socket.h>
+#include <unistd.h>
 
 namespace server {
 
 using namespace protocol;
 
-static constexpr std::size_t mostUnsent = 32 << 20;  // a client that reads so slowly is given up
+namespace {
+
+constexpr std::size_t mostUnsent = 32 << 20;  // a client that reads so slowly is given up
+
+}  // namespace
 
 Line::Line(int handle) : handle_(handle) {}
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "protocol/frame.h"
-
 #include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "protocol/frame.h"
 
 namespace server {
 

@@ -1,5 +1,8 @@
 #include "server/gift_codes.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
 #include "protocol/game_model_const.h"
@@ -8,16 +11,14 @@
 #include "server/rules.h"
 #include "server/service_table.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 
-static constexpr int mostGuesses = 10;
-static constexpr std::int64_t minute = 60'000;
+namespace {
+
+constexpr int mostGuesses = 10;
+constexpr std::int64_t minute = 60'000;
 
 /// Somebody has redeemed a code; the web service tells the game so.
 struct RedeemedCode {
@@ -29,7 +30,7 @@ struct RedeemedCode {
 BOOST_DESCRIBE_STRUCT(RedeemedCode, (), (account, serverId, items))
 
 /// As it stands in the table: in capitals, without blanks at the ends.
-static std::string tidied(std::string code)
+std::string tidied(std::string code)
 {
     constexpr auto blanks = " \t\r\n";
     code.erase(code.find_last_not_of(blanks) + 1);
@@ -38,6 +39,28 @@ static std::string tidied(std::string code)
         code.begin(), code.end(), code.begin(), [](char letter) { return letter >= 'a' && letter <= 'z' ? char(letter - 'a' + 'A') : letter; });
     return code;
 }
+
+/// What finds no room waits in the award centre.
+void deliver(Game& game, const RedeemedCode& redeemed)
+{
+    const Player* role = game.role(redeemed.account, redeemed.serverId);
+    require(role, roleMissing);
+    Player& player = game.change(*role);
+    std::vector<DropItemVo> left;
+    for (const DropItemVo& item : rules::itemsIn(redeemed.items)) {
+        try {
+            player.requireRoom({item});
+            player.give(item.itemDataId, item.count);
+        } catch (const Refusal&) {
+            left.push_back(item);
+        }
+    }
+    if (!left.empty()) player.award(GameModelConst::RewardVo_TYPE_SYSTEM, std::move(left), "兑换码礼包");
+}
+
+const Service giftCodes([](ServiceTable& table) { table.receive<RedeemedCode>(deliver); });
+
+}  // namespace
 
 GiftCodes::Guesses& GiftCodes::guessesOf(const std::string& account)
 {
@@ -64,25 +87,5 @@ GiftCodes::Answer GiftCodes::redeem(const std::string& account, int serverId, co
     if (!inbox_.post(use, RedeemedCode{account, serverId, row->items})) return {"您已经用过这个兑换码", ""};
     return {"", row->items};
 }
-
-/// What finds no room waits in the award centre.
-static void deliver(Game& game, const RedeemedCode& redeemed)
-{
-    const Player* role = game.role(redeemed.account, redeemed.serverId);
-    require(role, roleMissing);
-    Player& player = game.change(*role);
-    std::vector<DropItemVo> left;
-    for (const DropItemVo& item : rules::itemsIn(redeemed.items)) {
-        try {
-            player.requireRoom({item});
-            player.give(item.itemDataId, item.count);
-        } catch (const Refusal&) {
-            left.push_back(item);
-        }
-    }
-    if (!left.empty()) player.award(GameModelConst::RewardVo_TYPE_SYSTEM, std::move(left), "兑换码礼包");
-}
-
-static const Service giftCodes([](ServiceTable& table) { table.receive<RedeemedCode>(deliver); });
 
 }  // namespace server

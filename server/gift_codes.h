@@ -1,10 +1,10 @@
 #pragma once
 
-#include "server/accounts.h"
-
 #include <map>
 #include <mutex>
 #include <string>
+
+#include "server/accounts.h"
 
 namespace server {
 

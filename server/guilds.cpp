@@ -1,24 +1,26 @@
 #include "server/guilds.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "game/data/DataCache.h"
 #include "game/data/GuildTables.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
-
-#include <algorithm>
-#include <iterator>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr std::size_t longestLog = 50;
-static constexpr std::size_t treasuresAtOnce = 4;
-static constexpr int firstLevel = 20;
-static constexpr const char* ownGuilds[] = {
+namespace {
+
+constexpr std::size_t longestLog = 50;
+constexpr std::size_t treasuresAtOnce = 4;
+constexpr int firstLevel = 20;
+constexpr const char* ownGuilds[] = {
     "二龙山", "清风寨", "桃花山", "少华山", "芒砀山", "对影山", "黄门山", "饮马川", "白虎山", "枯树山", "登云山", "蓼儿洼"};
-static constexpr std::size_t fullGuild = 3;
+constexpr std::size_t fullGuild = 3;
 
 struct Guilds {
     static constexpr auto className = "Guilds";
@@ -28,7 +30,7 @@ struct Guilds {
 BOOST_DESCRIBE_STRUCT(Guilds, (), (lastId, all))
 
 /// In one pass: a player may be called "${money}".
-static std::string fill(std::string_view text, const Guild::Values& values)
+std::string fill(std::string_view text, const Guild::Values& values)
 {
     std::string result;
     while (!text.empty()) {
@@ -41,11 +43,48 @@ static std::string fill(std::string_view text, const Guild::Values& values)
     return result;
 }
 
-template <class Entry> static void putFirst(std::vector<Entry>& log, Entry entry)
+template <class Entry> void putFirst(std::vector<Entry>& log, Entry entry)
 {
     log.insert(log.begin(), std::move(entry));
     if (log.size() > longestLog) log.pop_back();
 }
+
+/// The strongest people, those beside the neighbours, who stay free to join a player's guild.
+void foundOwnGuilds(Game& game)
+{
+    const std::vector<Id> neighbours = game.people().neighbours();
+    int place = 0;
+    const auto next = [&]() -> Id {
+        while (++place <= game.people().count() && game.people().levelOf(place) >= firstLevel) {
+            const Id id = game.people().idAt(place);
+            if (std::find(neighbours.begin(), neighbours.end(), id) == neighbours.end()) return id;
+        }
+        return {};
+    };
+    for (std::size_t number = 0; number < std::size(ownGuilds); ++number) {
+        const Id captain = next();
+        if (captain.none()) return;
+        Guild& guild = addGuild(game, ownGuilds[number]);
+        guild.saloon = static_cast<int>(std::size(ownGuilds) - number + 1) / 2;
+        guild.shop = guild.temple = guild.saloon - 1;
+        guild.points = 500 * guild.saloon;
+        guild.notice = "欢迎各路好汉，每天记得建设和参拜。";
+        constexpr int manners[] = {Guild::TakesLater, Guild::TakesAtOnce, Guild::Refuses, Guild::TakesLater};
+        guild.manner = manners[number % std::size(manners)];
+        const int size = number == fullGuild ? guild.room() : 6 + static_cast<int>(number * 5 % 8);
+        for (int i = 0; i < size; ++i) {
+            const Id id = i == 0 ? captain : next();
+            if (id.none()) break;
+            const int post = i == 0 ? Const::MemberListVo_CAPTAIN
+                : i == 1            ? Const::MemberListVo_DEPUTYCAPTAIN
+                : i < 5             ? Const::MemberListVo_ELITE
+                                    : Const::MemberListVo_MEMBER;
+            guild.members.push_back({id, post, 600 * (size - i), 200 * (size - i), 0});
+        }
+    }
+}
+
+}  // namespace
 
 Member* Guild::find(const Id& player)
 {
@@ -86,41 +125,6 @@ void Guild::drawTreasures(Game& game)
         });
         if (!drawn) return;
         treasures.push_back({drawn->id, drawn->times});
-    }
-}
-
-/// The strongest people, those beside the neighbours, who stay free to join a player's guild.
-static void foundOwnGuilds(Game& game)
-{
-    const std::vector<Id> neighbours = game.people().neighbours();
-    int place = 0;
-    const auto next = [&]() -> Id {
-        while (++place <= game.people().count() && game.people().levelOf(place) >= firstLevel) {
-            const Id id = game.people().idAt(place);
-            if (std::find(neighbours.begin(), neighbours.end(), id) == neighbours.end()) return id;
-        }
-        return {};
-    };
-    for (std::size_t number = 0; number < std::size(ownGuilds); ++number) {
-        const Id captain = next();
-        if (captain.none()) return;
-        Guild& guild = addGuild(game, ownGuilds[number]);
-        guild.saloon = static_cast<int>(std::size(ownGuilds) - number + 1) / 2;
-        guild.shop = guild.temple = guild.saloon - 1;
-        guild.points = 500 * guild.saloon;
-        guild.notice = "欢迎各路好汉，每天记得建设和参拜。";
-        constexpr int manners[] = {Guild::TakesLater, Guild::TakesAtOnce, Guild::Refuses, Guild::TakesLater};
-        guild.manner = manners[number % std::size(manners)];
-        const int size = number == fullGuild ? guild.room() : 6 + static_cast<int>(number * 5 % 8);
-        for (int i = 0; i < size; ++i) {
-            const Id id = i == 0 ? captain : next();
-            if (id.none()) break;
-            const int post = i == 0 ? Const::MemberListVo_CAPTAIN
-                : i == 1            ? Const::MemberListVo_DEPUTYCAPTAIN
-                : i < 5             ? Const::MemberListVo_ELITE
-                                    : Const::MemberListVo_MEMBER;
-            guild.members.push_back({id, post, 600 * (size - i), 200 * (size - i), 0});
-        }
     }
 }
 

@@ -1,10 +1,10 @@
 // The guilds, as they are kept.
 #pragma once
 
+#include <map>
+
 #include "protocol/id.h"
 #include "server/player.h"
-
-#include <map>
 
 namespace server {
 

@@ -1,17 +1,39 @@
 #include "server/heroes.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 
-#include <algorithm>
-#include <cmath>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
+
+namespace {
+
+struct Field {
+    int attribute;
+    int PlayerHeroVo::*value;
+    double weight = 0;
+};
+constexpr Field fields[] = {
+    {Const::EffectTypeData_EFFECT_TYPE_ATTACK, &PlayerHeroVo::attack, 2},
+    {Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, &PlayerHeroVo::life, 0.25},
+    {Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, &PlayerHeroVo::physicalDefence, 2},
+    {Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, &PlayerHeroVo::magicDefence, 2},
+    {Const::EffectTypeData_EFFECT_TYPE_SPEED, &PlayerHeroVo::speed, 1},
+    {Const::EffectTypeData_EFFECT_TYPE_FORCE, &PlayerHeroVo::force},
+    {Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, &PlayerHeroVo::intelligence},
+    {Const::EffectTypeData_EFFECT_TYPE_HEALTH, &PlayerHeroVo::health},
+};
+
+constexpr std::size_t skillsOfBeginner = 3;  // the stars bring the player's own hero two more
+
+}  // namespace
 
 PlayerHeroPtr Heroes::find(const Id& playerHeroId) const
 {
@@ -24,22 +46,6 @@ PlayerHeroPtr Heroes::inSlot(int lineup) const
     auto found = std::find_if(all().begin(), all().end(), [&](const auto& hero) { return hero->lineup == lineup; });
     return found == all().end() ? nullptr : *found;
 }
-
-struct Field {
-    int attribute;
-    int PlayerHeroVo::*value;
-    double weight = 0;
-};
-static constexpr Field fields[] = {
-    {Const::EffectTypeData_EFFECT_TYPE_ATTACK, &PlayerHeroVo::attack, 2},
-    {Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, &PlayerHeroVo::life, 0.25},
-    {Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, &PlayerHeroVo::physicalDefence, 2},
-    {Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, &PlayerHeroVo::magicDefence, 2},
-    {Const::EffectTypeData_EFFECT_TYPE_SPEED, &PlayerHeroVo::speed, 1},
-    {Const::EffectTypeData_EFFECT_TYPE_FORCE, &PlayerHeroVo::force},
-    {Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, &PlayerHeroVo::intelligence},
-    {Const::EffectTypeData_EFFECT_TYPE_HEALTH, &PlayerHeroVo::health},
-};
 
 double weightOf(int attribute)
 {
@@ -86,8 +92,6 @@ std::vector<std::vector<int>> suits(const PlayerHeroVo& hero)
     }
     return suits;
 }
-
-static constexpr std::size_t skillsOfBeginner = 3;  // the stars bring the player's own hero two more
 
 void become(PlayerHeroVo& hero, int heroId)
 {

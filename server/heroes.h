@@ -1,9 +1,9 @@
 #pragma once
 
-#include "protocol/notifications.h"
-#include "server/attributes.h"
-
 #include <set>
+
+#include "protocol/services/hero.h"
+#include "server/attributes.h"
 
 namespace server {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <atomic>
+
 #include "protocol/convert.h"
 #include "server/store.h"
-
-#include <atomic>
 
 namespace server {
 

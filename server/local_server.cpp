@@ -1,5 +1,7 @@
 #include "server/local_server.h"
 
+#include <nlohmann/json.hpp>
+
 #include "protocol/amf3.h"
 #include "server/account_service.h"
 #include "server/accounts.h"
@@ -8,13 +10,13 @@
 #include "server/ready_made.h"
 #include "server/switches.h"
 
-#include <nlohmann/json.hpp>
-
 namespace server {
 
 using protocol::FrameKind;
 
-static Settings completed(Settings settings)
+namespace {
+
+Settings completed(Settings settings)
 {
     if (!settings.log) settings.log = [](const std::string&) {};
     if (!settings.clock)
@@ -24,6 +26,8 @@ static Settings completed(Settings settings)
         };
     return settings;
 }
+
+}  // namespace
 
 struct LocalServer::Parts {
     explicit Parts(Settings given);

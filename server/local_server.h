@@ -1,9 +1,9 @@
 #pragma once
 
-#include "server/settings.h"
-
 #include <chrono>
 #include <memory>
+
+#include "server/settings.h"
 
 namespace server {
 

@@ -1,17 +1,18 @@
+#include <fstream>
+#include <iostream>
+#include <optional>
+#include <poll.h>
+#include <sstream>
+#include <sys/resource.h>
+#include <unistd.h>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "server/local_server.h"
 
-#include <poll.h>
-#include <sys/resource.h>
-#include <unistd.h>
+namespace {
 
-#include <fstream>
-#include <iostream>
-#include <optional>
-#include <sstream>
-
-static constexpr auto help = R"(localserver: everything the client needs to be played on one machine
+constexpr auto help = R"(localserver: everything the client needs to be played on one machine
 
   --port N          of the gateway (7801)
   --account-port N  of the account service (7800)
@@ -24,7 +25,7 @@ static constexpr auto help = R"(localserver: everything the client needs to be p
 Lines typed here are carried out, such as "give 1003 50"; server/switches.h lists them.
 )";
 
-static std::optional<std::string> textOf(const std::string& path)
+std::optional<std::string> textOf(const std::string& path)
 {
     std::ifstream file(path, std::ios::binary);
     if (!file) return {};
@@ -32,7 +33,7 @@ static std::optional<std::string> textOf(const std::string& path)
 }
 
 /// A line typed at the keyboard, if there is one. Nothing is read any more once the input has ended.
-static std::optional<std::string> typedLine()
+std::optional<std::string> typedLine()
 {
     static bool open = true;
     pollfd input{STDIN_FILENO, POLLIN, 0};
@@ -44,13 +45,15 @@ static std::optional<std::string> typedLine()
 }
 
 /// Every player is an open file.
-static void allowManyPlayers()
+void allowManyPlayers()
 {
     rlimit files{};
     ::getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max;
     ::setrlimit(RLIMIT_NOFILE, &files);
 }
+
+}  // namespace
 
 int main(int count, char** words)
 {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/data/ShopTables.h"
-#include "server/player.h"
-
 #include <string>
 #include <string_view>
+
+#include "game/data/ShopTables.h"
+#include "server/player.h"
 
 namespace server {
 

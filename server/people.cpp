@@ -1,5 +1,9 @@
 #include "server/people.h"
 
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
@@ -10,18 +14,46 @@
 #include "server/ready_made.h"
 #include "server/rules.h"
 
-#include <algorithm>
-#include <charconv>
-#include <cmath>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int firstPerson = 1000;  // the id is this and the place
-static constexpr int highestLevel = 90, lowestLevel = 14;
-static constexpr int neighboursWished = 60;
+namespace {
+
+constexpr int firstPerson = 1000;  // the id is this and the place
+constexpr int highestLevel = 90, lowestLevel = 14;
+constexpr int neighboursWished = 60;
+
+int sexOf(int place) { return place % 3 ? Const::HeroData_HERO_MALE : Const::HeroData_HERO_FEMALE; }
+
+/// Equals stand in for the heroes whom everybody would have.
+void choose(Player& player, Chance& chance)
+{
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        const ItemData& row = *DataCache::getHeroData(hero->heroId);
+        if (row.player) continue;
+        const ItemData* other = chance.draw(DataCache::getDataList<HeroData>(), [&](const ItemData& each) {
+            const bool equal = each._class == row._class && each.quality == row.quality && each.occupation == row.occupation;
+            const auto& all = player.heroes.all();
+            return equal && !each.player && !each.maxExp &&
+                std::none_of(all.begin(), all.end(), [&](const auto& one) { return one->heroId == each.id; });
+        });
+        if (other && chance.hit(0.8)) become(*hero, other->id);
+    }
+}
+
+/// Ids that do not depend on who was looked at first.
+void number(Player& player, int first)
+{
+    for (const PlayerHeroPtr& hero : player.heroes.all()) {
+        hero->playerHeroId = ++first;
+        for (const PackItemPtr& piece : hero->carry.items)
+            if (piece) piece->extension->id = std::to_string(++first), piece->extension->heroId = hero->playerHeroId.text();
+    }
+}
+
+}  // namespace
 
 People::People(Game& game, int count, std::uint32_t seed) : game_(game), count_(std::min(count, nameCount())), seed_(seed) {}
 
@@ -48,8 +80,6 @@ const Player* People::at(int place)
     if (!person) person = make(place);
     return person.get();
 }
-
-static int sexOf(int place) { return place % 3 ? Const::HeroData_HERO_MALE : Const::HeroData_HERO_FEMALE; }
 
 std::string People::nameOf(int place) const { return nameAt(sexOf(place), static_cast<int>((place + seed_) % nameCount())); }
 
@@ -79,32 +109,6 @@ int People::placeFor(int level) const
 {
     const double way = std::clamp(double(highestLevel - level) / (highestLevel - lowestLevel), 0.0, 1.0);
     return std::max(1, static_cast<int>(std::lround(std::exp(way * std::log(std::max(count_, 1))))));
-}
-
-/// Equals stand in for the heroes whom everybody would have.
-static void choose(Player& player, Chance& chance)
-{
-    for (const PlayerHeroPtr& hero : player.heroes.all()) {
-        const ItemData& row = *DataCache::getHeroData(hero->heroId);
-        if (row.player) continue;
-        const ItemData* other = chance.draw(DataCache::getDataList<HeroData>(), [&](const ItemData& each) {
-            const bool equal = each._class == row._class && each.quality == row.quality && each.occupation == row.occupation;
-            const auto& all = player.heroes.all();
-            return equal && !each.player && !each.maxExp &&
-                std::none_of(all.begin(), all.end(), [&](const auto& one) { return one->heroId == each.id; });
-        });
-        if (other && chance.hit(0.8)) become(*hero, other->id);
-    }
-}
-
-/// Ids that do not depend on who was looked at first.
-static void number(Player& player, int first)
-{
-    for (const PlayerHeroPtr& hero : player.heroes.all()) {
-        hero->playerHeroId = ++first;
-        for (const PackItemPtr& piece : hero->carry.items)
-            if (piece) piece->extension->id = std::to_string(++first), piece->extension->heroId = hero->playerHeroId.text();
-    }
 }
 
 std::unique_ptr<Player> People::make(int place)

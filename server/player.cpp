@@ -1,5 +1,10 @@
 #include "server/player.h"
 
+#include <algorithm>
+#include <limits>
+#include <set>
+#include <stdexcept>
+
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
@@ -8,19 +13,24 @@
 #include "server/rules.h"
 #include "server/service_table.h"
 
-#include <algorithm>
-#include <limits>
-#include <set>
-#include <stdexcept>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int goldItem = 2;
-static constexpr std::size_t mostMails = 100;
-static constexpr int goldByLevel = 10, energyByLevel = 20;
+namespace {
+
+constexpr int goldItem = 2;
+constexpr std::size_t mostMails = 100;
+constexpr int goldByLevel = 10, energyByLevel = 20;
+
+int openLevel(int feature)
+{
+    const ModuleOpenData* row = DataCache::getModuleOpenData(feature);
+    return row ? row->openLevel : std::numeric_limits<int>::max();
+}
+
+}  // namespace
 
 void Recovery::passTime(std::int64_t now, int& value, int limit)
 {
@@ -69,12 +79,6 @@ std::int64_t Player::today() const { return localDay(now()); }
 bool Player::online() const { return client_ || game.people().online(info.id); }
 
 int Player::daysSinceStart() const { return static_cast<int>(today() - localDay(role.startedAt)) + 1; }
-
-static int openLevel(int feature)
-{
-    const ModuleOpenData* row = DataCache::getModuleOpenData(feature);
-    return row ? row->openLevel : std::numeric_limits<int>::max();
-}
 
 bool Player::isOpen(int feature) const { return info.level >= openLevel(feature); }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/services/mail.h"
+#include "protocol/services/player.h"
 #include "server/attributes.h"
 #include "server/bag.h"
 #include "server/client.h"

@@ -1,23 +1,25 @@
 #include "server/ready_made.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "server/rules.h"
 
-#include <algorithm>
-#include <stdexcept>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int heroSlotsAtFirst = 50;
-static constexpr int leadMan = 101, rarestLeadMan = 103, leadWoman = 111;
+namespace {
 
-static PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, int slot)
+constexpr int heroSlotsAtFirst = 50;
+constexpr int leadMan = 101, rarestLeadMan = 103, leadWoman = 111;
+
+PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, int slot)
 {
     PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level, advanceLevel);
     hero.lineup = slot;
@@ -26,27 +28,10 @@ static PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceL
     return hero;
 }
 
-static std::int64_t minutesOf(std::string_view key) { return constant(key).values[0] * std::int64_t{60'000}; }
-
-void fitOut(Player& player)
-{
-    PlayerInfo& info = player.info;
-    info.level = 1;
-    info.stamina = info.staminaLimit = constant("player.stamina.limit").value;
-    info.energy = info.energyLimit = constant("player.energy.limit").value;
-    info.chatFreeTimes = constant("chat.price").values[0];
-    player.role.startedAt = player.now();
-    player.role.stamina.every = minutesOf("player.stamina.recover");
-    player.role.energy.every = minutesOf("player.energy.recover");
-    player.state<HeroPackVo>().heroPackMaxSize = heroSlotsAtFirst;
-    PlayerHeroVo& lead = addHero(player, player.info.sex == Const::HeroData_HERO_FEMALE ? leadWoman : leadMan, 1, 0, 1);
-    lead.name = player.info.name;
-    info.silver = 10'000;
-    player.gainGold(50);
-}
+std::int64_t minutesOf(std::string_view key) { return constant(key).values[0] * std::int64_t{60'000}; }
 
 /// The best pieces of the pack for every slot of this hero.
-static void dress(Player& player, const PlayerHeroVo& hero, int level)
+void dress(Player& player, const PlayerHeroVo& hero, int level)
 {
     PlayerHeroVo& wearer = player.heroes.change(hero.playerHeroId);
     for (int pack : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
@@ -61,7 +46,7 @@ static void dress(Player& player, const PlayerHeroVo& hero, int level)
 }
 
 /// Some items of one kind, spread over the whole table.
-static std::vector<int> examples(std::string_view kind, std::size_t amount)
+std::vector<int> examples(std::string_view kind, std::size_t amount)
 {
     std::vector<int> ids;
     for (const ItemData& row : DataCache::getDataList<ItemData>())
@@ -72,12 +57,12 @@ static std::vector<int> examples(std::string_view kind, std::size_t amount)
     return chosen;
 }
 
-static void addExamples(Player& player, std::string_view kind, std::size_t amount, int count)
+void addExamples(Player& player, std::string_view kind, std::size_t amount, int count)
 {
     for (int item : examples(kind, amount)) player.give(item, count);
 }
 
-static void makeMiddle(Player& player)
+void makeMiddle(Player& player)
 {
     PlayerInfo& info = player.info;
     info.level = 30;
@@ -103,7 +88,7 @@ static void makeMiddle(Player& player)
     for (int place : {1, 2}) dress(player, *player.heroes.inSlot(place), 20);
 }
 
-static void makeRich(Player& player)
+void makeRich(Player& player)
 {
     PlayerInfo& info = player.info;
     info.level = 60;
@@ -137,6 +122,25 @@ static void makeRich(Player& player)
     addExamples(player, "WarSoulData", 50, 1);
     addExamples(player, "PropsData", 130, 999);
     for (int place = 1; place <= mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 60 + place);
+}
+
+}  // namespace
+
+void fitOut(Player& player)
+{
+    PlayerInfo& info = player.info;
+    info.level = 1;
+    info.stamina = info.staminaLimit = constant("player.stamina.limit").value;
+    info.energy = info.energyLimit = constant("player.energy.limit").value;
+    info.chatFreeTimes = constant("chat.price").values[0];
+    player.role.startedAt = player.now();
+    player.role.stamina.every = minutesOf("player.stamina.recover");
+    player.role.energy.every = minutesOf("player.energy.recover");
+    player.state<HeroPackVo>().heroPackMaxSize = heroSlotsAtFirst;
+    PlayerHeroVo& lead = addHero(player, player.info.sex == Const::HeroData_HERO_FEMALE ? leadWoman : leadMan, 1, 0, 1);
+    lead.name = player.info.name;
+    info.silver = 10'000;
+    player.gainGold(50);
 }
 
 void forgetReadyMade(Store& store, Accounts& accounts)

@@ -5,6 +5,17 @@
 #include <sstream>
 
 namespace server {
+namespace {
+
+std::tm localTime(std::int64_t milliseconds)
+{
+    std::time_t seconds = milliseconds / 1000;
+    std::tm time{};
+    localtime_r(&seconds, &time);
+    return time;
+}
+
+}  // namespace
 
 std::vector<protocol::Id> idsIn(const std::string& text)
 {
@@ -15,12 +26,11 @@ std::vector<protocol::Id> idsIn(const std::string& text)
     return ids;
 }
 
-static std::tm localTime(std::int64_t milliseconds)
+std::vector<protocol::EntryId> entriesIn(const std::string& text)
 {
-    std::time_t seconds = milliseconds / 1000;
-    std::tm time{};
-    localtime_r(&seconds, &time);
-    return time;
+    std::vector<protocol::EntryId> entries;
+    for (const protocol::Id& id : idsIn(text)) entries.push_back(protocol::EntryId{std::atoi(id.text().c_str())});
+    return entries;
 }
 
 std::int64_t localDay(std::int64_t milliseconds) { return (milliseconds / 1000 + localTime(milliseconds).tm_gmtoff) / (24 * 60 * 60); }

@@ -9,6 +9,7 @@ using rules::constant, rules::numbersIn, rules::openLevels, rules::giftContents,
 
 /// The ids of a text such as "12,15,", each of them once.
 std::vector<protocol::Id> idsIn(const std::string& text);
+std::vector<protocol::EntryId> entriesIn(const std::string& text);
 
 /// The day of the calendar, counted in local time.
 std::int64_t localDay(std::int64_t milliseconds);

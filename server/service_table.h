@@ -1,14 +1,14 @@
 #pragma once
 
+#include <algorithm>
+#include <map>
+
 #include "protocol/action.h"
 #include "server/attributes.h"
 #include "server/calendar.h"
 #include "server/client.h"
 #include "server/refusal.h"
 #include "server/task.h"
-
-#include <algorithm>
-#include <map>
 
 namespace server {
 

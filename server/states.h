@@ -1,8 +1,8 @@
 #pragma once
 
-#include "protocol/convert.h"
-
 #include <map>
+
+#include "protocol/convert.h"
 
 /// A table of the server's own records: [key, value, key, value …].
 template <class Key, class T> struct protocol::Convert<std::map<Key, T>> {

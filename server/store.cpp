@@ -1,22 +1,29 @@
 #include "server/store.h"
 
-#include "protocol/json.h"
-
 #include <sqlite3.h>
-
 #include <stdexcept>
+
+#include "protocol/json.h"
 
 namespace server {
 
 using namespace protocol;
 
-static constexpr auto beginning = R"(
+namespace {
+
+constexpr auto beginning = R"(
     PRAGMA busy_timeout = 2000;
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = NORMAL;
     CREATE TABLE IF NOT EXISTS kept (owner TEXT, name TEXT, day INTEGER, value TEXT, PRIMARY KEY (owner, name)) WITHOUT ROWID;
     CREATE TABLE IF NOT EXISTS books (at INTEGER, player TEXT, deed TEXT, gold INTEGER, left INTEGER);
 )";
+
+std::string textOf(const Value& value) { return jsonOfValue(value).dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace); }
+
+Value valueOf(const std::string& text) { return valueOfJson(nlohmann::json::parse(text)); }
+
+}  // namespace
 
 class Store::Statement {
 public:
@@ -60,10 +67,6 @@ private:
     sqlite3* base_;
     sqlite3_stmt* statement_ = nullptr;
 };
-
-static std::string textOf(const Value& value) { return jsonOfValue(value).dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace); }
-
-static Value valueOf(const std::string& text) { return valueOfJson(nlohmann::json::parse(text)); }
 
 Store::Store(const std::string& file)
 {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "protocol/value.h"
-
 #include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
+
+#include "protocol/value.h"
 
 struct sqlite3;
 

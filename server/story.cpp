@@ -1,20 +1,22 @@
 #include "server/story.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/player.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
+namespace {
+
 /// The chapter's sections: all won, or only the first, which is there to be fought.
-static void fill(ChapterVo& chapter, const ChapterData& row, int status)
+void fill(ChapterVo& chapter, const ChapterData& row, int status)
 {
     chapter.chapterDataId = row.id;
     chapter.status = status;
@@ -28,7 +30,7 @@ static void fill(ChapterVo& chapter, const ChapterData& row, int status)
 }
 
 /// Those that have enough stars now. The chests of a chapter stand at equal distances.
-static void openChests(NormalChapterVo& chapter, const ChapterData& row)
+void openChests(NormalChapterVo& chapter, const ChapterData& row)
 {
     const int chests = static_cast<int>(std::count_if(row.treasureItemIds.begin(), row.treasureItemIds.end(), [](int chest) { return chest != 0; }));
     chapter.treasureStatus.resize(row.treasureItemIds.size(), Const::NormalChapterVo_TREASURE_STATUS_DISABLE);
@@ -39,13 +41,54 @@ static void openChests(NormalChapterVo& chapter, const ChapterData& row)
     }
 }
 
-static NormalChapterPtr normalChapter(const ChapterData& row, int status)
+NormalChapterPtr normalChapter(const ChapterData& row, int status)
 {
     auto chapter = std::make_shared<NormalChapterVo>();
     fill(*chapter, row, status);
     openChests(*chapter, row);
     return chapter;
 }
+
+bool won(const PlayerAdventureVo& adventure, int sectionDataId)
+{
+    return std::any_of(adventure.chapters.begin(), adventure.chapters.end(), [&](const auto& chapter) {
+        return std::any_of(chapter->sections.begin(), chapter->sections.end(),
+            [&](const auto& section) { return section->sectionDataId == sectionDataId && section->star > 0; });
+    });
+}
+
+/// The elite chapter that waited for what has just been won, if there is one.
+ChapterPtr openEliteChapter(PlayerAdventureVo& adventure)
+{
+    bool afterWonOne = true;
+    for (const ChapterPtr& chapter : adventure.eliteChapters) {
+        if (chapter->status == Const::ChapterVo_STATUS_CLOSE) {
+            const SectionData* first = chapter->sections.empty() ? nullptr : DataCache::getSectionData(chapter->sections[0]->sectionDataId);
+            if (!afterWonOne || !first || !won(adventure, first->needPassId)) return nullptr;
+            chapter->status = Const::ChapterVo_STATUS_OPEN;
+            return chapter;
+        }
+        afterWonOne = chapter->status == Const::ChapterVo_STATUS_PASS;
+    }
+    return nullptr;
+}
+
+/// After the first victory in a section: the next one of the chapter, or the next chapter. True when the chapter is passed.
+bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& section, ChapterUpdateNotify& news)
+{
+    const SectionData* next = DataCache::getSectionData(section.nextId);
+    if (next && next->chapterDataId == section.chapterDataId) {
+        chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{next->id, 0, 0}));
+        return false;
+    }
+    chapter.status = Const::ChapterVo_STATUS_PASS;
+    const ChapterData* nextChapter = next ? DataCache::getChapterData(next->chapterDataId) : nullptr;
+    if (nextChapter && nextChapter->type == Const::ChapterData_TYPE_NORMAL)
+        news.chapters.push_back(adventure.chapters.emplace_back(normalChapter(*nextChapter, Const::ChapterVo_STATUS_OPEN)));
+    return true;
+}
+
+}  // namespace
 
 void FreeSweeps::use(int count, std::int64_t now)
 {
@@ -62,30 +105,6 @@ PlayerAdventureVo adventureOf(Player& player)
     adventure.sweepFreeCount = sweeps.left;
     adventure.sweepFreeCd = sweeps.backAt ? sweeps.backAt - player.now() : 0;
     return adventure;
-}
-
-static bool won(const PlayerAdventureVo& adventure, int sectionDataId)
-{
-    return std::any_of(adventure.chapters.begin(), adventure.chapters.end(), [&](const auto& chapter) {
-        return std::any_of(chapter->sections.begin(), chapter->sections.end(),
-            [&](const auto& section) { return section->sectionDataId == sectionDataId && section->star > 0; });
-    });
-}
-
-/// The elite chapter that waited for what has just been won, if there is one.
-static ChapterPtr openEliteChapter(PlayerAdventureVo& adventure)
-{
-    bool afterWonOne = true;
-    for (const ChapterPtr& chapter : adventure.eliteChapters) {
-        if (chapter->status == Const::ChapterVo_STATUS_CLOSE) {
-            const SectionData* first = chapter->sections.empty() ? nullptr : DataCache::getSectionData(chapter->sections[0]->sectionDataId);
-            if (!afterWonOne || !first || !won(adventure, first->needPassId)) return nullptr;
-            chapter->status = Const::ChapterVo_STATUS_OPEN;
-            return chapter;
-        }
-        afterWonOne = chapter->status == Const::ChapterVo_STATUS_PASS;
-    }
-    return nullptr;
 }
 
 PlayerAdventureVo storyAfter(int passedChapters)
@@ -124,21 +143,6 @@ void awaitScene(Player& player, int chapterDataId)
     if (!scene) return;
     player.info.scenarioId = scene->id;
     player.tell(QuestScenarioNotify{scene->id, false});
-}
-
-/// After the first victory in a section: the next one of the chapter, or the next chapter. True when the chapter is passed.
-static bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& section, ChapterUpdateNotify& news)
-{
-    const SectionData* next = DataCache::getSectionData(section.nextId);
-    if (next && next->chapterDataId == section.chapterDataId) {
-        chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{next->id, 0, 0}));
-        return false;
-    }
-    chapter.status = Const::ChapterVo_STATUS_PASS;
-    const ChapterData* nextChapter = next ? DataCache::getChapterData(next->chapterDataId) : nullptr;
-    if (nextChapter && nextChapter->type == Const::ChapterData_TYPE_NORMAL)
-        news.chapters.push_back(adventure.chapters.emplace_back(normalChapter(*nextChapter, Const::ChapterVo_STATUS_OPEN)));
-    return true;
 }
 
 Step advance(Player& player, const SectionData& section, int difficulty)

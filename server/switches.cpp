@@ -1,32 +1,35 @@
 #include "server/switches.h"
 
+#include <ctime>
+#include <iomanip>
+#include <sstream>
+#include <stdexcept>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/json.h"
 #include "server/activities.h"
+#include "server/arena.h"
 #include "server/payments.h"
 #include "server/story.h"
 #include "server/tower.h"
-
-#include <ctime>
-#include <iomanip>
-#include <sstream>
-#include <stdexcept>
 
 namespace server {
 
 using namespace protocol;
 
-template <class T> static T next(std::istream& words, const char* what)
+namespace {
+
+template <class T> T next(std::istream& words, const char* what)
 {
     T word{};
     if (!(words >> word)) throw std::invalid_argument(std::string("missing: ") + what);
     return word;
 }
 
-static std::string rest(std::istream& words)
+std::string rest(std::istream& words)
 {
     std::string text;
     std::getline(words >> std::ws, text);
@@ -34,13 +37,13 @@ static std::string rest(std::istream& words)
 }
 
 /// JSON where it is, else the text itself: `set name 宋江` needs no quotes.
-static Value valueIn(const std::string& text)
+Value valueIn(const std::string& text)
 {
     auto json = nlohmann::json::parse(text, nullptr, false);
     return json.is_discarded() ? Value(text) : valueOfJson(json);
 }
 
-static List paramsIn(std::istream& words)
+List paramsIn(std::istream& words)
 {
     List params;
     for (std::string word; (words >> std::ws).good();) {
@@ -52,7 +55,7 @@ static List paramsIn(std::istream& words)
 }
 
 /// The next such moment.
-static std::int64_t momentOf(const std::string& day, const std::string& hour, std::int64_t now)
+std::int64_t momentOf(const std::string& day, const std::string& hour, std::int64_t now)
 {
     if (weekdayNamed(day) >= 0) return Hours(day + " " + hour).next(now);
     std::istringstream text(day + " " + hour);
@@ -64,15 +67,33 @@ static std::int64_t momentOf(const std::string& day, const std::string& hour, st
     return moment;
 }
 
-void Switches::runAs(std::istream& words)
+void setField(PlayerInfo& info, const std::string& name, const Value& value)
+{
+    bool done = false;
+    boost::mp11::mp_for_each<Members<PlayerInfo>>([&](auto member) {
+        auto& field = info.*member.pointer;
+        if (member.name == name) done = Convert<std::remove_reference_t<decltype(field)>>::read(value, field);
+    });
+    if (!done) throw std::invalid_argument("no such field, or not a value for it: " + name);
+}
+
+}  // namespace
+
+const Player& Switches::playerIn(std::istream& words)
 {
     auto name = next<std::string>(words, "the player");
-    auto action = next<std::string>(words, "the action");
     const Player* player = game_.findName(name);
     if (!player) player = game_.role(name, 1);
     if (!player) throw std::invalid_argument("no such player: " + name);
+    return *player;
+}
+
+void Switches::runAs(std::istream& words)
+{
+    const Player& player = playerIn(words);
+    auto action = next<std::string>(words, "the action");
     try {
-        game_.actAs(*player, action, paramsIn(words));
+        game_.actAs(player, action, paramsIn(words));
     } catch (const Refusal& refusal) {
         throw std::invalid_argument(action + " was refused with " + std::to_string(refusal.sn) + " " + refusal.text);
     }
@@ -96,6 +117,12 @@ void Switches::run(const std::string& line)
     } else if (command == "clock") {
         auto day = next<std::string>(words, "the day");
         game_.skipTo(momentOf(day, next<std::string>(words, "the hour"), game_.now()));
+    } else if (command == "rival") {
+        const Player& rival = playerIn(words);
+        game_.act(command, [&] {
+            for (const ClientPtr& client : game_.clients())
+                if (client->player) standAbove(game_.change(*client->player), game_.change(rival));
+        });
     } else if (command == "activity") {
         const auto id = next<int>(words, "the activity");
         const auto state = next<std::string>(words, "on or off");
@@ -132,16 +159,6 @@ void Switches::push(const std::string& className, const std::string& text)
     if (!json.is_object()) throw std::invalid_argument("no JSON object: " + text);
     json["_class"] = className;
     for (const ClientPtr& client : game_.clients()) client->send(valueOfJson(json));
-}
-
-static void setField(PlayerInfo& info, const std::string& name, const Value& value)
-{
-    bool done = false;
-    boost::mp11::mp_for_each<Members<PlayerInfo>>([&](auto member) {
-        auto& field = info.*member.pointer;
-        if (member.name == name) done = Convert<std::remove_reference_t<decltype(field)>>::read(value, field);
-    });
-    if (!done) throw std::invalid_argument("no such field, or not a value for it: " + name);
 }
 
 void changePlayer(Player& player, const std::string& line)

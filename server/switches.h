@@ -16,6 +16,7 @@ namespace server {
 ///   give ITEM COUNT               puts an item into the players' packs
 ///   reach SECTION                 the players have won the story, or the tower, up to there
 ///   pay GOODS                     the players have paid for that, such as gold_100
+///   rival NAME                    in the arena he stands next above the players
 ///   activity ID on|off            begins or ends a row of ActiviteData before its time
 ///   as NAME ACTION [PARAM ...]    somebody else does that: a player by his name or his account's
 ///   clock DAY HH:MM               on to that moment; the day is a weekday such as Fri, or a date such as 2027-02-28
@@ -30,6 +31,7 @@ public:
     bool takeHidden() { return std::exchange(hidden_, false); }
 
 private:
+    const Player& playerIn(std::istream& words);
     void runAs(std::istream& words);
     void push(const std::string& className, const std::string& json);
 

@@ -1,22 +1,26 @@
 #include "server/talk.h"
 
-#include "server/game.h"
-
 #include <algorithm>
+
+#include "server/game.h"
 
 namespace server {
 
 using namespace protocol;
 
-static constexpr std::size_t mostAMinute = 20;
-static constexpr std::int64_t minute = 60'000;
-static constexpr std::size_t longestCharacter = 4;  // in bytes
+namespace {
+
+constexpr std::size_t mostAMinute = 20;
+constexpr std::int64_t minute = 60'000;
+constexpr std::size_t longestCharacter = 4;  // in bytes
 
 struct Talk {
     static constexpr auto className = "Talk";
     std::vector<std::int64_t> lately;  // when the player has written something
 };
 BOOST_DESCRIBE_STRUCT(Talk, (), (lately))
+
+}  // namespace
 
 std::size_t lengthOf(const std::string& text)
 {

@@ -1,7 +1,7 @@
 // What players write to each other.
 #pragma once
 
-#include "protocol/notifications.h"
+#include "protocol/services/chat.h"
 #include "server/player.h"
 
 namespace server {

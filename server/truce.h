@@ -1,8 +1,8 @@
 #pragma once
 
-#include "protocol/convert.h"
-
 #include <algorithm>
+
+#include "protocol/convert.h"
 
 namespace server {
 

@@ -1,4 +1,5 @@
 #include "conf.h"
+
 #include <nlohmann/json.hpp>
 
 #include "game/base/GameSystem.h"

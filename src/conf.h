@@ -1,11 +1,11 @@
 // What a build of the client is set to; the values are in res/settings.json.
 #pragma once
 #include <map>
+#include <nlohmann/json.hpp>
 #include <string>
 
 #include "libs/Singleton.h"
 #include "stage/files/json.h"
-#include <nlohmann/json.hpp>
 
 struct Environment {
     std::string id;

@@ -1,10 +1,11 @@
 // The client in a window.
+#include "stage/main.h"
+
 #include <cstdio>
 #include <exception>
 
 #include "client.h"
 #include "libs/Singleton.h"
-#include "stage/main.h"
 
 int main(int argc, char* argv[])
 {

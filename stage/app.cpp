@@ -2,7 +2,6 @@
 
 #include <SDL.h>
 #include <fmt/format.h>
-
 #include <thread>
 
 #include "stage/canvas.h"
@@ -24,6 +23,16 @@ constexpr double frameSeconds = 1.0 / 30, longestStep = 0.25;
 constexpr double designHeight = 640;
 
 App* running = nullptr;
+
+/// What a phone's notch takes from each side of the display. A window on a desk has none.
+double notchOf(Size output, Size design)
+{
+    SDL_Rect all, usable;
+    if (SDL_GetDisplayBounds(0, &all) != 0 || SDL_GetDisplayUsableBounds(0, &usable) != 0) return 0;
+    const double sharpness = output.width / all.w;
+    if (sharpness < 1 || std::abs(output.height / all.h - sharpness) > 0.01) return 0;
+    return std::max(usable.x - all.x, all.x + all.w - usable.x - usable.w) * design.width / all.w;
+}
 
 }  // namespace
 
@@ -60,7 +69,10 @@ App::~App()
 
 Layouts& App::layouts()
 {
-    if (!layouts_) layouts_ = std::make_unique<Layouts>(*files_, *fonts_, designSize_.width);
+    if (!layouts_) {
+        const double notch = settings_.window ? notchOf(canvas_->output(), designSize_) : 0;
+        layouts_ = std::make_unique<Layouts>(*files_, *fonts_, layout::Display{designSize_.width, designSize_.height, notch});
+    }
     return *layouts_;
 }
 

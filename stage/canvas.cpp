@@ -1,11 +1,10 @@
 #include "stage/canvas.h"
 
 #include <SDL_image.h>
-
 #include <utility>
 
+#include "stage/draw/in_memory.h"
 #include "stage/draw/sdl.h"
-#include "stage/draw/turned.h"
 #include "stage/log.h"
 
 namespace stage {

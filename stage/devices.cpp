@@ -1,7 +1,6 @@
 #include "stage/devices.h"
 
 #include <fmt/format.h>
-
 #include <random>
 
 #include "stage/app.h"

@@ -1,7 +1,6 @@
 #include "stage/keys.h"
 
 #include <SDL.h>
-
 #include <limits>
 #include <utility>
 

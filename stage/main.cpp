@@ -1,7 +1,6 @@
 #include "stage/main.h"
 
 #include <SDL.h>
-
 #include <cstdio>
 #include <string_view>
 

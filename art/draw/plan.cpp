@@ -36,10 +36,15 @@ Picture readPicture(const std::string& folder, const std::string& line)
 void addList(Plan& plan, const std::string& file)
 {
     std::string folder;
+    std::size_t last = 0;  // the first picture of the last line: what is indented belongs to it
     eachLine(file, [&](const std::string& line) {
         if (line.back() == '/') folder = line;
-        else
+        else if (line[0] == ' ')
+            for (std::size_t i = last; i < plan.pictures.size(); ++i) plan.pictures[i].recipe += '\n' + line;
+        else {
+            last = plan.pictures.size();
             for (const std::string& one : dealt(line)) plan.pictures.push_back(readPicture(folder, one));
+        }
     });
 }
 

@@ -73,7 +73,7 @@ void drawScenes(const std::vector<Picture>& plan, const std::string& folder)
         if (second) fight.add(path + "1.png", -143, 0);
         fight.add(path + (second ? "2.png" : "1.png"), -143, 0);
         for (int i = 0; i < 6; ++i)
-            fight.figure(people[i], i % 2 ? 760 + i * 50 : 376 - i * 50, 325 - i / 2 * 100, 0.6, i % 2, i % 3 ? guard : stand);
+            fight.figure(people[i], i % 2 ? 760 + i * 50 : 376 - i * 50, 325 - i / 2 * 100, 0.6, i % 2, i % 3 ? stance("guard") : stand);
         fight.add(path + (second ? "3.png" : "2.png"), -143, 0);
         if (map == 1004) fight.add(path + "3.png", -143, 0);
         fight.save(folder + "/screen-" + std::to_string(map) + ".png");

@@ -31,7 +31,7 @@ Widget Folder::open(const std::string& name, Problems& problems, int row, double
     if (file == files_.end()) file = files_.emplace(name, readJson(folder_ / (name + ".json"))).first;
     Widget root = readLayout(kit_, file->second, problems, row);
     root.w = root.w.value_or(width), root.h = root.h.value_or(640);
-    resolve(kit_, textWidth, root, problems);
+    resolve(kit_, textWidth, root, problems, {.width = width});
     return root;
 }
 

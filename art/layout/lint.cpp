@@ -44,7 +44,8 @@ template <class Report> void overlaps(const std::vector<Seen>& all, Report repor
 
 class Check {
 public:
-    Check(const Folder& folder, const Widget& root, Problems& problems) : folder_(folder), kit_(folder.kit()), root_(root), problems_(problems)
+    Check(const Folder& folder, const Widget& root, double width, Problems& problems)
+        : folder_(folder), kit_(folder.kit()), root_(root), display_(stage::layout::Display{.width = width}.around(root.box)), problems_(problems)
     {
         look(root);
         overlaps(touches_, [&](const Widget& a, const Widget& b, const std::string& size) {
@@ -62,8 +63,9 @@ public:
 private:
     bool outside(const Widget& w) const
     {
-        const Box &r = root_.box, &b = w.box;
-        return b.x < r.x - 1 || b.y < r.y - 1 || b.right() > r.right() + 1 || b.top() > r.top() + 1;
+        const Box &r = root_.box, &d = display_, &b = w.box;
+        return b.x < std::min(r.x, d.x) - 1 || b.y < std::min(r.y, d.y) - 1 || b.right() > std::max(r.right(), d.right()) + 1 ||
+            b.top() > std::max(r.top(), d.top()) + 1;
     }
 
     void say(const Widget& w, const std::string& what) { problems_.push_back(title(w) + ": " + what); }
@@ -129,6 +131,7 @@ private:
     const Folder& folder_;
     const Kit& kit_;
     const Widget& root_;
+    const Box display_;
     Problems& problems_;
     std::vector<const Widget*> path_;
     std::vector<Seen> touches_, texts_, gold_, grounds_;
@@ -142,7 +145,7 @@ Problems lint(const Folder& folder, const std::string& name)
     Problems problems;
     for (const double width : {960, 853, 1386}) {  // windows stay as they are, full-screen views do not
         const Widget root = folder.open(name, problems, 0, width);
-        Check(folder, root, problems);
+        Check(folder, root, width, problems);
     }
     std::sort(problems.begin(), problems.end());
     problems.erase(std::unique(problems.begin(), problems.end()), problems.end());

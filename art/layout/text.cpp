@@ -1,7 +1,6 @@
 #include "art/layout/text.h"
 
 #include <cairo-ft.h>
-
 #include <unordered_map>
 
 namespace tool {

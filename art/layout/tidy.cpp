@@ -1,4 +1,5 @@
 #include "art/layout/tidy.h"
+
 #include <nlohmann/json.hpp>
 
 namespace tool {

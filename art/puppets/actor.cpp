@@ -23,7 +23,10 @@ Movement perform(const art::Recipe& hero, const Action& action, const Motions& m
         : motions.blows(action.move.substr(0, blows), hero.text("moves", weapon), weapon, made.length, action.blows);
     made.places.resize(Joints);
     for (int frame = 0; frame <= made.length; ++frame) {
-        const std::vector<Place> places = placesOf(hero, move, frame * move.length() / made.length, action.loop);
+        const int of = made.length / action.rounds;  // the last frame is the end of a round, not the start of the next
+        const int within = frame == made.length ? of : frame % of;
+        std::vector<Place> places = placesOf(hero, move, within * move.length() / of, action.loop);
+        if (action.blink > 0 && frame >= action.blink && frame < action.blink + 4) places[Lids].opacity = 1;
         for (std::size_t joint = 0; joint < Joints; ++joint) made.places[joint].push_back(places[joint]);
     }
     swing(made.places, move.wind, action.loop);
@@ -102,7 +105,7 @@ void addTrail(Puppet& puppet, const art::Recipe& hero, const std::vector<Action>
         }
     };
     puppet.pieces["trail"] = {draw, tip + 2};
-    puppet.bones.push_back({"trail", Weapon, "trail", 14, true});
+    puppet.bones.push_back({"trail", Weapon, "trail", 15, true});
     for (std::size_t i = 0; i < puppet.movements.size(); ++i) {
         Movement& movement = puppet.movements[i];
         const auto aim = [&](std::size_t frame) {
@@ -155,10 +158,11 @@ Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, 
     };
     // A torso and what hangs from its back are one part of the figure; without one of them the other is left.
     const std::string back = hero.text("back", "none");
-    const bool swings = back == "cape" || back == "ribbon";
+    const bool swings = art::shapeNumber("back/" + back, "swings", 0) > 0;
     give(Body, "body", swings ? but("back=none") : hero, Part::Torso);
     if (swings) give(Cape, "cape", but("dress=unseen"), Part::Torso, shoulderX, shoulderY);
     give(Head, "head", hero, Part::Head);
+    if (art::hasPlume(hero)) give(Plume, "plume", hero, Part::Plume, plumeX, plumeY);
     give(NearArm, "arm", hero, Part::NearUpperArm), give(NearFore, "fore", hero, Part::NearForearm);
     give(FarArm, "off-arm", hero, Part::FarUpperArm), give(FarFore, "off-fore", hero, Part::FarForearm);
     give(NearThigh, "leg", hero, Part::NearThigh), give(NearShank, "shank", hero, Part::NearShank);
@@ -168,18 +172,21 @@ Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, 
         puppet.pieces["weapon"] = thing(look.held, 62 * look.scale);
     } else if (hero.text("weapon", "sword") != "none") {
         give(Weapon, "weapon", hero, Part::Weapon);
-        if (hero.text("pair", "no") == "yes") puppet.bones[FarWeapon].piece = "weapon";
+        if (const std::string pair = hero.text("pair", "no"); pair == "yes") puppet.bones[FarWeapon].piece = "weapon";
+        else if (pair != "no") give(FarWeapon, "off-weapon", hero, Part::FarWeapon);
     }
 
     for (const Action& action : actions) {
         puppet.movements.push_back(perform(hero, action, motions, look.scale));
         unwind(puppet.movements.back());
     }
-    const auto masked = [](const Movement& movement) {
-        return std::any_of(movement.places[Mask].begin(), movement.places[Mask].end(), [](const Place& place) { return place.opacity > 0; });
+    const auto seen = [&](Joint face) {
+        return std::ranges::any_of(puppet.movements, [face](const Movement& movement) {
+            return std::ranges::any_of(movement.places[face], [](const Place& place) { return place.opacity > 0; });
+        });
     };
-    if (std::any_of(puppet.movements.begin(), puppet.movements.end(), masked))
-        give(Mask, "mask", but(look.mask.empty() ? "eye=shut" : look.mask), Part::Head);
+    if (seen(Mask)) give(Mask, "mask", but(look.mask), Part::Head);
+    if (seen(Lids)) give(Lids, "lids", but("eye=shut"), Part::Head);
 
     addTrail(puppet, hero, actions, look.scale);
     addShadow(puppet, look.scale);

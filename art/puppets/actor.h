@@ -12,6 +12,8 @@ struct Action {
     bool loop = false;
     int blend = 0;
     std::vector<int> events = {};
+    int rounds = 1;               // how often it goes through its move
+    int blink = 0;                // on this frame the eyes shut for a moment
     std::vector<int> blows = {};  // the frames on which the moves "blows" and "great-blows" strike
 };
 
@@ -26,7 +28,7 @@ struct Prop {
 struct ActorLook {
     double width = 150, height = 158, scale = 0.5;  // points to a unit of the figure
     bool mark = false;                              // a red dot over the head, on the bone "point"
-    std::string mask = {};                          // how the other face differs; shut eyes if nothing is said
+    std::string mask = {};                          // how the other face differs
     std::string held = {};                          // a thing in the near hand, in place of a weapon
     std::vector<Prop> props = {};
 };

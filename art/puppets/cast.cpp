@@ -1,8 +1,7 @@
 #include "art/puppets/cast.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 #include <fstream>
 #include <map>
 #include <memory>
@@ -25,7 +24,7 @@ std::string contentOf(const std::string& file)
     return {std::istreambuf_iterator<char>(in), {}};
 }
 
-/// "<name> <move> [length] [loop] [blend=n]"; "-" is named like the figure.
+/// "<name> <move> [length] [loop] [blend=n] [rounds=n] [blink=frame]"; "-" is named like the figure.
 Action readAction(const std::string& line, const std::string& figure)
 {
     std::istringstream words(line);
@@ -36,6 +35,8 @@ Action readAction(const std::string& line, const std::string& figure)
     for (std::string word; words >> word;)
         if (word == "loop") action.loop = true;
         else if (word.starts_with("blend=")) action.blend = std::stoi(word.substr(6));
+        else if (word.starts_with("rounds=")) action.rounds = std::stoi(word.substr(7));
+        else if (word.starts_with("blink=")) action.blink = std::stoi(word.substr(6));
         else action.length = std::stoi(word);
     return action;
 }
@@ -53,7 +54,7 @@ Action timed(Action action, int actionId, int avatar, const Fighters& fighters)
         for (const FrameHitEvent& hit : fight->hits) events.insert(hit.frame * fight->frameInterval);
         for (const FrameNewEffectEvent& effect : fight->effects) events.insert(effect.frame * fight->frameInterval);
         if (other != avatar) continue;
-        action.length = fight->totalFrames * fight->frameInterval;
+        if (action.length == 1) action.length = fight->totalFrames * fight->frameInterval;
         for (const FrameHitEvent& hit : fight->hits) action.blows.push_back(hit.frame * fight->frameInterval);
     }
     action.events.assign(events.begin(), events.end());
@@ -63,8 +64,8 @@ Action timed(Action action, int actionId, int avatar, const Fighters& fighters)
 
 std::string told(const Action& action)
 {
-    return fmt::format("|{} {} {} {} {} @{} blows {}", action.name, action.move, action.length, action.loop, action.blend,
-        fmt::join(action.events, ","), fmt::join(action.blows, ","));
+    return fmt::format("|{} {} {} {} {} {} {} @{} blows {}", action.name, action.move, action.length, action.loop, action.blend, action.rounds,
+        action.blink, fmt::join(action.events, ","), fmt::join(action.blows, ","));
 }
 
 std::map<std::string, std::string> readLooks(const std::string& file)
@@ -154,6 +155,7 @@ void addActors(std::vector<Figure>& cast, const std::string& res)
             const std::vector<Action> actions = actionsOf(families.at(role.family), name, fighter, fighters);
             ActorLook wears = role.wears;
             if (fighter) wears.width = fighter->width, wears.height = fighter->height;
+            wears.scale *= art::sizeOf(look);
             std::string recipe = fmt::format("{}|{}|{} {}|{}", look, block.head, wears.width, wears.height, moves);
             for (const Action& action : actions) recipe += told(action);
             cast.push_back({"res/actor/" + name + "/" + name, recipe, [=] { return makeActor(look, actions, *motions, wears); }});

@@ -15,6 +15,7 @@ struct Stance {
     double hold = 1;     // 0: the weapon has fallen to the ground
     double toss = 0;     // how far the weapon flies over the hand
     double mask = 0;     // 1: the other face shows
+    double shut = 0;     // 1: his eyes are shut
     double spark = 0;    // 1: what is drawn for this moment shows
     double size = 1;
 };

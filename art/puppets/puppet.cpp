@@ -1,8 +1,7 @@
 #include "art/puppets/puppet.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 #include <stdexcept>
 
 #include "art/file.h"

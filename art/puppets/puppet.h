@@ -1,7 +1,6 @@
 // A figure in the making: pieces drawn from recipes, bones that carry them, and where each bone is in every frame.
 #pragma once
 #include <cairo.h>
-
 #include <functional>
 #include <map>
 #include <string>

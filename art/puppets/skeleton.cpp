@@ -10,9 +10,9 @@ struct Joined {
     const char* name;
     int parent, z;
 };
-constexpr Joined joined[Joints] = {{"body", -1, 8}, {"cape", Body, 7}, {"head", Body, 9}, {"mask", Body, 10}, {"arm", Body, 13},
-    {"fore", NearArm, 12}, {"off-arm", Body, 2}, {"off-fore", FarArm, 1}, {"leg", Body, 6}, {"shank", NearThigh, 5}, {"back-leg", Body, 4},
-    {"back-shank", FarThigh, 3}, {"weapon", NearFore, 11}, {"off-weapon", FarFore, 0}, {"spark", -1, 0}};
+constexpr Joined joined[Joints] = {{"body", -1, 8}, {"cape", Body, 7}, {"head", Body, 10}, {"plume", Head, 9}, {"mask", Body, 11}, {"lids", Body, 11},
+    {"arm", Body, 14}, {"fore", NearArm, 13}, {"off-arm", Body, 2}, {"off-fore", FarArm, 1}, {"leg", Body, 6}, {"shank", NearThigh, 5},
+    {"back-leg", Body, 4}, {"back-shank", FarThigh, 3}, {"weapon", NearFore, 12}, {"off-weapon", FarFore, 0}, {"spark", -1, 0}};
 
 struct Point {
     double x = 0, y = 0;
@@ -29,12 +29,9 @@ std::vector<Place> worldOf(const art::Recipe& hero, const Stance& stance)
     using art::Part;
     std::vector<Place> world(Joints);
     const auto put = [&](int joint, const art::Placed& part) { world[std::size_t(joint)] = {part.x + stance.forward, -part.y, part.turn}; };
-    int weapons = 0;
-    const std::vector<art::Placed> parts = art::placeParts(hero, stance.pose);
-    const long all = std::count_if(parts.begin(), parts.end(), [](const auto& part) { return part.part == Part::Weapon; });
-    for (const art::Placed& part : parts) switch (part.part) {
+    for (const art::Placed& part : art::placeParts(hero, stance.pose)) switch (part.part) {
         case Part::Torso: put(Body, part); break;
-        case Part::Head: put(Head, part), put(Mask, part); break;
+        case Part::Head: put(Head, part), put(Mask, part), put(Lids, part); break;
         case Part::NearUpperArm: put(NearArm, part); break;
         case Part::NearForearm: put(NearFore, part); break;
         case Part::FarUpperArm: put(FarArm, part); break;
@@ -43,7 +40,9 @@ std::vector<Place> worldOf(const art::Recipe& hero, const Stance& stance)
         case Part::NearShank: put(NearShank, part); break;
         case Part::FarThigh: put(FarThigh, part); break;
         case Part::FarShank: put(FarShank, part); break;
-        case Part::Weapon: put(all > 1 && weapons++ == 0 ? FarWeapon : Weapon, part); break;
+        case Part::Plume: put(Plume, part); break;
+        case Part::Weapon: put(Weapon, part); break;
+        case Part::FarWeapon: put(FarWeapon, part); break;
         }
     world[Weapon].y += stance.toss;
     return world;
@@ -110,8 +109,10 @@ std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at
         drop(Weapon, NearFore, -60), drop(FarWeapon, FarFore, 30);
     }
     places[Cape] = {shoulderX, shoulderY, 0};
+    places[Plume] = {plumeX, plumeY, 0};
     places[Spark].opacity = std::clamp(stance.spark * 3 - 2, 0.0, 1.0);  // not before its moment
     places[Mask].opacity = stance.mask > 0.5 ? 1 : 0;
+    places[Lids].opacity = stance.shut > 0.5 ? 1 : 0;
     places[Body].x *= stance.size, places[Body].y *= stance.size;
     places[Body].scaleX = places[Body].scaleY = stance.size;
     return places;
@@ -120,20 +121,26 @@ std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at
 void swing(std::vector<std::vector<Place>>& places, double wind, bool loop)
 {
     const int last = int(places[Body].size()) - 1;
+    const auto in = [&](int frame) { return std::size_t(loop ? (frame % last + last) % last : std::clamp(frame, 0, last)); };
     const auto shoulder = [&](int frame) {
-        const Place& body = places[Body][std::size_t(loop ? (frame % last + last) % last : std::clamp(frame, 0, last))];
+        const Place& body = places[Body][in(frame)];
         return body.x + turned({shoulderX, shoulderY}, body.turn).x;
     };
-    double angle = wind, speed = 0;
-    for (int frame = loop ? -3 * last : 0; frame <= last; ++frame) {  // a loop ends as it begins once the cape has found its rhythm
-        const double pull = shoulder(frame + 1) - 2 * shoulder(frame) + shoulder(frame - 1);
-        const double flutter = wind * 0.3 * std::sin(frame * 2 * M_PI * std::max(1.0, std::round(last / 12.0)) / last);
-        speed += (wind + flutter - angle) * 0.12 - speed * 0.3 + std::clamp(pull, -8.0, 8.0) * 0.9;
-        angle += speed;
+    const auto head = [&](int frame) { return places[Body][in(frame)].turn + places[Head][in(frame)].turn; };
+    const auto height = [&](int frame) { return places[Body][in(frame)].y; };
+    const auto pull = [](const auto& way, int frame) { return std::clamp(way(frame + 1) - 2 * way(frame) + way(frame - 1), -8.0, 8.0); };
+    double cape = wind, capeSpeed = 0, plume = head(0), plumeSpeed = 0;
+    for (int frame = loop ? -3 * last : 0; frame <= last; ++frame) {  // a loop ends as it begins once all has found its rhythm
+        const double flutter = wind * 0.3 * std::sin(frame * 2 * M_PI * std::max(1.0, std::round(last / 18.0)) / last);
+        capeSpeed += (wind + flutter - cape) * 0.12 - capeSpeed * 0.3 + pull(shoulder, frame) * 0.9 - pull(height, frame) * 0.8;
+        cape += capeSpeed;
+        plumeSpeed += (head(frame) - plume) * 0.14 - plumeSpeed * 0.22 - pull(shoulder, frame) * 0.6 + pull(height, frame) * 1.2;
+        plume += plumeSpeed;
         if (frame < 0) continue;
         const double body = places[Body][std::size_t(frame)].turn, lying = std::clamp((std::abs(body) - 35) / 30, 0.0, 1.0);
-        const double hangs = std::clamp(angle, body - 2, body + 75) - body;        // not through the back
+        const double hangs = std::clamp(cape, body - 2, body + 75) - body;         // not through the back
         places[Cape][std::size_t(frame)].turn = hangs * (1 - lying) - 13 * lying;  // spread out under who lies on it
+        places[Plume][std::size_t(frame)].turn = std::clamp(plume - head(frame), -16.0, 12.0) * (1 - lying);
     }
 }
 

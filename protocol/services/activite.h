@@ -116,6 +116,13 @@ struct ActivityPeriodVo {
 };
 BOOST_DESCRIBE_STRUCT(ActivityPeriodVo, (), (startAt, endAt))
 
+struct GetHeroNotify {
+    static constexpr auto className = "GetHeroNotify";
+    int heroId = 0;      // HeroData id
+    int times5star = 0;  // draws before the sure star hero
+};
+BOOST_DESCRIBE_STRUCT(GetHeroNotify, (), (heroId, times5star))
+
 struct ActiviteService {
     static constexpr Action<ActivitesVo()> getActivitesRequest{"activite.getActivites"};
     static constexpr Action<LimitHeroVo()> getTimiLimitHeroRequest{"activite.getTimiLimitHero"};

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/fight.h"
 
 namespace protocol {
+
+struct FightVo;
 
 struct SectionVo {
     static constexpr auto className = "SectionVo";
@@ -62,6 +63,44 @@ struct SectionRewardVo {
 BOOST_DESCRIBE_STRUCT(SectionRewardVo, (),
     (sectionDataId, difficulty, silver, exp, spirit, playerLevel, playerExp, dropItems, dropItemsMultiple, randomDropItems, firstPass,
         firstPassChapter))
+
+struct PlayerAdventureNotify {
+    static constexpr auto className = "PlayerAdventureNotify";
+    PlayerAdventureVo adventure;
+};
+BOOST_DESCRIBE_STRUCT(PlayerAdventureNotify, (), (adventure))
+
+struct ChapterUpdateNotify {
+    static constexpr auto className = "ChapterUpdateNotify";
+    std::vector<std::variant<ChapterPtr, NormalChapterPtr>> chapters;  // changed or new
+};
+BOOST_DESCRIBE_STRUCT(ChapterUpdateNotify, (), (chapters))
+
+struct SectionNotify {
+    static constexpr auto className = "SectionNotify";
+    SectionPtr section;  // changed or new, normal chapters only
+};
+BOOST_DESCRIBE_STRUCT(SectionNotify, (), (section))
+
+struct EliteTimesNotify {
+    static constexpr auto className = "EliteTimesNotify";
+    int timesLeft = 0;  // elite fights left today
+};
+BOOST_DESCRIBE_STRUCT(EliteTimesNotify, (), (timesLeft))
+
+struct AutoFightNotify {
+    static constexpr auto className = "AutoFightNotify";
+    int secionDataId = 0;  // spelt so; SectionData id
+    int timesLeft = 0;     // fights left today
+};
+BOOST_DESCRIBE_STRUCT(AutoFightNotify, (), (secionDataId, timesLeft))
+
+struct SweepFreeNotify {
+    static constexpr auto className = "SweepFreeNotify";
+    std::int64_t recoverCd = 0;  // ms until free sweeps return
+    int count = 0;               // free sweeps left
+};
+BOOST_DESCRIBE_STRUCT(SweepFreeNotify, (), (recoverCd, count))
 
 struct AdventureService {
     static constexpr Action<PlayerAdventureVo()> getAdventureRequest{"adventure.getAdventure"};

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/fight.h"
 #include "protocol/written.h"
 
 namespace protocol {
+
+struct FightVo;
 
 struct ExpeditionStageVo {
     static constexpr auto className = "ExpeditionStageVo";
@@ -31,6 +32,11 @@ struct ExpeditionRivalVo {
     WrittenName guildName;         // "" = none
 };
 BOOST_DESCRIBE_STRUCT(ExpeditionRivalVo, (), (name, heroDataIds, guildName))
+
+struct StageRefreshNotify {
+    static constexpr auto className = "StageRefreshNotify";
+};
+BOOST_DESCRIBE_STRUCT(StageRefreshNotify, (), ())
 
 struct ExpeditionService {
     static constexpr Action<ExpeditionVo()> getExpeditionRequest{"expedition.getExpedition"};

@@ -36,7 +36,7 @@ BOOST_DESCRIBE_STRUCT(FeastUpgradeVo, (), (heroId, friendlyLevel, nowExperience,
 struct FeastService {
     static constexpr Action<FeastVo()> getFeastHeroListRequest{"feast.getFeastHeroList"};
     // entryId: the food
-    static constexpr Action<FeastUpgradeVo(int heroDataId, int entryId)> upgradeFeastHeroRequest{"feast.upgradeFeastHero"};
+    static constexpr Action<FeastUpgradeVo(int heroDataId, EntryId entryId)> upgradeFeastHeroRequest{"feast.upgradeFeastHero"};
     static constexpr Action<FeastUpgradeVo(int heroDataId)> oneKeyGiveRequest{"feast.oneKeyGive"};
 };
 

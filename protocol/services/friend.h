@@ -48,6 +48,13 @@ struct GotEnergysVo {
 };
 BOOST_DESCRIBE_STRUCT(GotEnergysVo, (), (gotEnergyIds))
 
+struct FriendOnlineNotify {
+    static constexpr auto className = "FriendOnlineNotify";
+    Id friendId;
+    bool online = false;
+};
+BOOST_DESCRIBE_STRUCT(FriendOnlineNotify, (), (friendId, online))
+
 struct FriendService {
     static constexpr Action<FriendsVo()> getFriendsRequest{"friend.getFriends"};
     static constexpr Action<FriendListVo()> recommendFriendsRequest{"friend.recommendFriends"};

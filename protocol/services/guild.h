@@ -121,6 +121,19 @@ struct TempleKowtowVo {
 };
 BOOST_DESCRIBE_STRUCT(TempleKowtowVo, (), (openKowtowStatus, kowtowTimes))
 
+struct CreateSuccessNotify {
+    static constexpr auto className = "CreateSuccessNotify";
+    Id guildId;  // guild founded
+};
+BOOST_DESCRIBE_STRUCT(CreateSuccessNotify, (), (guildId))
+
+struct ExamineVerifyNotify {
+    static constexpr auto className = "ExamineVerifyNotify";
+    int applyResult = 0;  // ExamineVerifyNotify_
+    Id guildId;           // guild joined
+};
+BOOST_DESCRIBE_STRUCT(ExamineVerifyNotify, (), (applyResult, guildId))
+
 struct GuildService {
     static constexpr Action<PlayerGuildVo()> getPlayerGuildRequest{"guild.getPlayerGuild"};
     // payment: 1 gold, 2 silver

@@ -101,6 +101,40 @@ struct SellHeroVo {
 };
 BOOST_DESCRIBE_STRUCT(SellHeroVo, (), (silver, deleteHeroIds))
 
+struct PlayerHeroNotify {
+    static constexpr auto className = "PlayerHeroNotify";
+    int opt = 0;         // PlayerHeroNotify_OPT_TYPE_; any other value removes
+    Id heroId;           // playerHeroId, not a HeroData id
+    PlayerHeroPtr hero;  // absent when removed
+};
+BOOST_DESCRIBE_STRUCT(PlayerHeroNotify, (), (opt, heroId, hero))
+
+struct PlayerHerosNotify {
+    static constexpr auto className = "PlayerHerosNotify";
+    std::vector<PlayerHeroNotify> heroNotifies;
+};
+BOOST_DESCRIBE_STRUCT(PlayerHerosNotify, (), (heroNotifies))
+
+struct HeroPackNotify {
+    static constexpr auto className = "HeroPackNotify";
+    std::vector<PlayerHeroPtr> heroVos;  // all heroes
+    int heroPackMaxSize = 0;
+    int expandTimes = 0;
+};
+BOOST_DESCRIBE_STRUCT(HeroPackNotify, (), (heroVos, heroPackMaxSize, expandTimes))
+
+struct CarryRedPointNotify {
+    static constexpr auto className = "CarryRedPointNotify";
+    std::vector<Id> suitableEquips;  // 6 places by carry slot: own id of a better item; "" = none
+};
+BOOST_DESCRIBE_STRUCT(CarryRedPointNotify, (), (suitableEquips))
+
+struct AttrUpdateNotify {
+    static constexpr auto className = "AttrUpdateNotify";
+    std::vector<std::vector<double>> attrs;  // [EffectTypeData id, old, new]
+};
+BOOST_DESCRIBE_STRUCT(AttrUpdateNotify, (), (attrs))
+
 struct HeroService {
     static constexpr Action<HeroPackVo()> getPlayerHerosRequest{"hero.getPlayerHeros"};
     static constexpr Action<PreAdvanceHeroVo(Id playerHeroId)> getPreAdvanceHeroRequest{"hero.getPreAdvanceHero"};

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/fight.h"
 
 namespace protocol {
+
+struct FightVo;
 
 struct IntervalVo {
     static constexpr auto className = "IntervalVo";

@@ -6,7 +6,7 @@ namespace protocol {
 
 /// What every item with an id of its own has.
 struct ItemExtensionVo {
-    Id id;      // the item's own id, not its entry's
+    Id id;      // the item's own
     Id heroId;  // playerHeroId of the wearer
     int level = 0;
     std::vector<EffectVo> effects;  // attributes now
@@ -52,7 +52,7 @@ private:
 
 struct PackItemVo {
     static constexpr auto className = "PackItemVo";
-    int id = 0;               // entry id in its pack
+    EntryId id{};             // its place in the pack
     int itemId = 0;           // ItemData id
     int count = 0;            // 0 in a notification: the entry is gone
     ItemExtension extension;  // by pack; absent for props and fragments
@@ -118,15 +118,23 @@ BOOST_DESCRIBE_STRUCT(PetCompoundVo, (), (itemId))
 
 struct SellEquipVo {
     static constexpr auto className = "SellEquipVo";
-    std::int64_t silver = 0;        // earned
-    std::vector<int> deleteEquips;  // entry ids, although the request carried own ids
+    std::int64_t silver = 0;            // earned
+    std::vector<EntryId> deleteEquips;  // although the request carried own ids
 };
 BOOST_DESCRIBE_STRUCT(SellEquipVo, (), (silver, deleteEquips))
+
+struct PackItemNotify {
+    static constexpr auto className = "PackItemNotify";
+    int type = 0;  // GridPackVo_PACK_TYPE_
+    EntryId pos{};
+    PackItemPtr item;  // new content; absent or count 0 = gone
+};
+BOOST_DESCRIBE_STRUCT(PackItemNotify, (), (type, pos, item))
 
 struct ItemService {
     static constexpr Action<GridPackVo(int packType)> getPackRequest{"item.getPack"};
     // args: the count for props, empty for fragments
-    static constexpr Action<DropItemsVo(int packType, int entryId, std::vector<std::string> args)> useItemRequest{"item.useItem"};
+    static constexpr Action<DropItemsVo(int packType, EntryId entryId, std::vector<std::string> args)> useItemRequest{"item.useItem"};
     // entryIds "1,2,"; answers silver earned
     static constexpr Action<std::int64_t(std::string entryIds)> sellItemRequest{"item.sellItem"};
     static constexpr Action<PackSizeVo(int packType)> expandRequest{"item.expand"};

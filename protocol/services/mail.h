@@ -26,6 +26,11 @@ struct MailPageVo {
 };
 BOOST_DESCRIBE_STRUCT(MailPageVo, (), (index, elements, totalPages, size, totalElements))
 
+struct NewMailNotify {
+    static constexpr auto className = "NewMailNotify";
+};
+BOOST_DESCRIBE_STRUCT(NewMailNotify, (), ())
+
 struct MailService {
     // page: from 1; kind: 100 = all, else MailVo_MAIL_TYPE_
     static constexpr Action<MailPageVo(int page, int kind)> checkMailsRequest{"mail.checkMails"};

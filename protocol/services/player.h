@@ -1,10 +1,11 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/hero.h"
 #include "protocol/written.h"
 
 namespace protocol {
+
+struct ShowPlayerVo;
 
 struct PlayerInfo {
     static constexpr auto className = "PlayerInfo";
@@ -72,6 +73,83 @@ struct ConstellationVo {
     std::vector<EffectVo> effectes;  // total bonus per attribute
 };
 BOOST_DESCRIBE_STRUCT(ConstellationVo, (), (constellationId, effectes))
+
+struct ServerTimeNotify {
+    static constexpr auto className = "ServerTimeNotify";
+    std::int64_t time = 0;  // ms since 1970; only logged
+};
+BOOST_DESCRIBE_STRUCT(ServerTimeNotify, (), (time))
+
+struct PlayerNotify {
+    static constexpr auto className = "PlayerNotify";
+    PlayerInfo player;
+};
+BOOST_DESCRIBE_STRUCT(PlayerNotify, (), (player))
+
+struct PlayerCurrencyNotify {
+    static constexpr auto className = "PlayerCurrencyNotify";
+    int type = 0;            // PlayerCurrencyNotify_TYPE_
+    std::int64_t value = 0;  // new total, never a difference; negative = ignored
+};
+BOOST_DESCRIBE_STRUCT(PlayerCurrencyNotify, (), (type, value))
+
+struct PlayerExpNotify {
+    static constexpr auto className = "PlayerExpNotify";
+    std::int64_t exp = 0;  // within the level
+    int level = 0;
+};
+BOOST_DESCRIBE_STRUCT(PlayerExpNotify, (), (exp, level))
+
+struct PlayerPowerNotify {
+    static constexpr auto className = "PlayerPowerNotify";
+    std::int64_t power = 0;
+};
+BOOST_DESCRIBE_STRUCT(PlayerPowerNotify, (), (power))
+
+struct PlayerMetaNotify {
+    static constexpr auto className = "PlayerMetaNotify";
+    int energyBuyTimes = 0;   // today
+    int staminaBuyTimes = 0;  // today
+};
+BOOST_DESCRIBE_STRUCT(PlayerMetaNotify, (), (energyBuyTimes, staminaBuyTimes))
+
+struct PlayerVipNotify {
+    static constexpr auto className = "PlayerVipNotify";
+    int vipLevel = 0;
+    std::int64_t totalGold = 0;  // goes to totalPayGold
+};
+BOOST_DESCRIBE_STRUCT(PlayerVipNotify, (), (vipLevel, totalGold))
+
+struct EnergyLimitNotify {
+    static constexpr auto className = "EnergyLimitNotify";
+    int energyLimit = 0;  // new cap
+};
+BOOST_DESCRIBE_STRUCT(EnergyLimitNotify, (), (energyLimit))
+
+struct SystemNotify {
+    static constexpr auto className = "SystemNotify";
+    int type = 0;  // SystemNotify_TYPE_; any other value: box with one button
+    std::string content;
+};
+BOOST_DESCRIBE_STRUCT(SystemNotify, (), (type, content))
+
+struct RedPointNotify {
+    static constexpr auto className = "RedPointNotify";
+    std::vector<std::vector<int>> points;  // [RedPointNotify_ID_, count or state]
+};
+BOOST_DESCRIBE_STRUCT(RedPointNotify, (), (points))
+
+struct QuestScenarioNotify {
+    static constexpr auto className = "QuestScenarioNotify";
+    int scenarioId = 0;            // dialogue; 0 = none
+    bool execImmediately = false;  // play it now; with 0 open the chapter list
+};
+BOOST_DESCRIBE_STRUCT(QuestScenarioNotify, (), (scenarioId, execImmediately))
+
+struct NewRewardNotify {
+    static constexpr auto className = "NewRewardNotify";
+};
+BOOST_DESCRIBE_STRUCT(NewRewardNotify, (), ())
 
 struct PlayerService {
     // client: "<ip>_<version>"; answers true = has a role

@@ -75,6 +75,21 @@ struct QiuEndVo {
 };
 BOOST_DESCRIBE_STRUCT(QiuEndVo, (), (killer, damage, ranking, silver, prestige))
 
+struct QiuStatusNotify {
+    static constexpr auto className = "QiuStatusNotify";
+    bool started = false;
+    std::optional<QiuEndVo> qiuEndVo;  // when it has ended
+};
+BOOST_DESCRIBE_STRUCT(QiuStatusNotify, (), (started, qiuEndVo))
+
+struct QiuDamageNotiy {
+    static constexpr auto className = "QiuDamageNotiy";
+    WrittenName name;
+    std::int64_t damage = 0;  // this hit
+    std::int64_t hp = 0;      // boss after it
+};
+BOOST_DESCRIBE_STRUCT(QiuDamageNotiy, (), (name, damage, hp))
+
 struct QiuService {
     static constexpr Action<QiuVo()> getQiuRequest{"qiu.getQiu"};
     static constexpr Action<PlayerQiuVo()> joinRequest{"qiu.join"};

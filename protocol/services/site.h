@@ -56,6 +56,23 @@ struct SiteAttackVo {
 };
 BOOST_DESCRIBE_STRUCT(SiteAttackVo, (), (fightVo))
 
+struct OpenSiteNotify {
+    static constexpr auto className = "OpenSiteNotify";
+    int siteId = 0;  // city now open
+};
+BOOST_DESCRIBE_STRUCT(OpenSiteNotify, (), (siteId))
+
+struct OutputNotify {
+    static constexpr auto className = "OutputNotify";
+    int siteId = 0;
+    std::vector<int> outputItemId;      // new specialty
+    std::vector<int> outputItemNumber;  // counts
+    int typeIcon = 0;                   // its kind
+    std::int64_t outputCD = 0;          // ms until ready
+    int itemQuality = 0;                // 1 to 3
+};
+BOOST_DESCRIBE_STRUCT(OutputNotify, (), (siteId, outputItemId, outputItemNumber, typeIcon, outputCD, itemQuality))
+
 struct SiteService {
     static constexpr Action<SiteInfoVo()> getSiteRequest{"site.getSite"};
     static constexpr Action<SiteAttackVo(int siteId)> attackRequest{"site.attack"};

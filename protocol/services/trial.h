@@ -1,10 +1,11 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/fight.h"
 #include "protocol/written.h"
 
 namespace protocol {
+
+struct FightVo;
 
 struct TrialInfoVo {
     static constexpr auto className = "TrialInfoVo";

@@ -1,30 +1,32 @@
-#include "game/data/HeroTables.h"
-#include "server/fight/field.h"
-
 #include <algorithm>
 #include <cmath>
+
+#include "game/data/HeroTables.h"
+#include "server/fight/field.h"
 
 namespace fight {
 
 using namespace protocol;
 using Const = GameModelConst;
 
+namespace {
+
 // What everybody has of each chance; attributes add to it, or take from it.
-static constexpr double dodging = 0.05, blocking = 0.1, criticalHit = 0.1, mostOfAnyChance = 0.75;
-static constexpr double criticalDamage = 1.5, blockedDamage = 0.5;
-static constexpr double answered = 0.3, answerShare = 0.6;  // of the blocked blows; of the attack
-static constexpr int rageOfAttack = 50;
+constexpr double dodging = 0.05, blocking = 0.1, criticalHit = 0.1, mostOfAnyChance = 0.75;
+constexpr double criticalDamage = 1.5, blockedDamage = 0.5;
+constexpr double answered = 0.3, answerShare = 0.6;  // of the blocked blows; of the attack
+constexpr int rageOfAttack = 50;
 
 enum AttackType { physical = 1, magic = 2, healing = Const::SkillData_ATTACK_TYPE_HEAL };
 
-static bool happens(Field& field, double usual, double helped, double opposed)
+bool happens(Field& field, double usual, double helped, double opposed)
 {
     return field.luck.hit(std::clamp(usual + helped - opposed, 0.0, mostOfAnyChance));
 }
 
-static std::int64_t whole(double amount) { return std::max<std::int64_t>(1, std::llround(amount)); }
+std::int64_t whole(double amount) { return std::max<std::int64_t>(1, std::llround(amount)); }
 
-static double damage(const Unit& attacker, const Unit& target, int attackType, double share)
+double damage(const Unit& attacker, const Unit& target, int attackType, double share)
 {
     const auto &mine = attacker.attributes, &others = target.attributes;
     bool bodily = attackType == physical;
@@ -35,7 +37,7 @@ static double damage(const Unit& attacker, const Unit& target, int attackType, d
     return lost + mine[of::moreDamage] - others[of::lessDamage];
 }
 
-static UnitHitInst strike(const Unit& attacker, Unit& target, const SkillData& skill, Field& field)
+UnitHitInst strike(const Unit& attacker, Unit& target, const SkillData& skill, Field& field)
 {
     const auto &mine = attacker.attributes, &others = target.attributes;
     UnitHitInst hit{target.id, 2, 0, target.life};
@@ -50,7 +52,7 @@ static UnitHitInst strike(const Unit& attacker, Unit& target, const SkillData& s
     return hit;
 }
 
-static UnitHitInst heal(const Unit& healer, Unit& target, double share)
+UnitHitInst heal(const Unit& healer, Unit& target, double share)
 {
     const auto &mine = healer.attributes, &others = target.attributes;
     double given = (healer.attack() * share + mine[of::healing]) * (1 + mine[of::healingRate]);
@@ -61,7 +63,7 @@ static UnitHitInst heal(const Unit& healer, Unit& target, double share)
 }
 
 /// The life that each bite of the state takes.
-static double bite(const Unit& attacker, const Unit& target, const SkillData& skill)
+double bite(const Unit& attacker, const Unit& target, const SkillData& skill)
 {
     double part = attacker.attack() * skill.bufferValue / 100;
     const auto &mine = attacker.attributes, &others = target.attributes;
@@ -71,7 +73,7 @@ static double bite(const Unit& attacker, const Unit& target, const SkillData& sk
 }
 
 /// What a skill does besides: it gives the own side rage or a state, and takes rage from those whom it hit or leaves them in a state.
-static void sideEffects(Unit& attacker, const std::vector<Unit*>& hit, const SkillData& skill, Field& field, Insts& told)
+void sideEffects(Unit& attacker, const std::vector<Unit*>& hit, const SkillData& skill, Field& field, Insts& told)
 {
     if (skill.rageUpValue)
         for (Unit* friend_ : targetsOf(skill.rageUpTargetType, attacker, attacker.camp, field)) friend_->changeRage(skill.rageUpValue, true, told);
@@ -88,7 +90,7 @@ static void sideEffects(Unit& attacker, const std::vector<Unit*>& hit, const Ski
     }
 }
 
-static void answer(Unit& attacker, const std::vector<Unit*>& blockers, Field& field, Insts& told)
+void answer(Unit& attacker, const std::vector<Unit*>& blockers, Field& field, Insts& told)
 {
     for (Unit* blocker : blockers) {
         if (!blocker->alive() || blocker->find(stun) || !field.luck.hit(answered)) continue;
@@ -98,6 +100,8 @@ static void answer(Unit& attacker, const std::vector<Unit*>& blockers, Field& fi
         return;
     }
 }
+
+}  // namespace
 
 void attack(Unit& attacker, const SkillData& skill, Field& field, Insts& told)
 {

@@ -1,25 +1,30 @@
 #include "server/fight/battle.h"
-#include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 
 namespace fight {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int mine = Const::FightUnitVo_CAMP_PLAYER, theirs = Const::FightUnitVo_CAMP_EMEMY;
-static constexpr double strongerWhenTransformed = 0.3;
+namespace {
 
-static std::vector<Unit> unitsOf(const std::vector<Fighter>& fighters, int camp)
+constexpr int mine = Const::FightUnitVo_CAMP_PLAYER, theirs = Const::FightUnitVo_CAMP_EMEMY;
+constexpr double strongerWhenTransformed = 0.3;
+
+std::vector<Unit> unitsOf(const std::vector<Fighter>& fighters, int camp)
 {
     std::vector<Unit> units;
     for (const Fighter& fighter : fighters) units.emplace_back(fighter, camp);
     return units;
 }
+
+}  // namespace
 
 Battle::Battle(const Sides& sides, unsigned seed, int cards, bool commanded) : field_(seed), commanded_(commanded)
 {

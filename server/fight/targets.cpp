@@ -1,13 +1,16 @@
-#include "server/fight/field.h"
-
 #include <algorithm>
 
+#include "server/fight/field.h"
+
 namespace fight {
+namespace {
 
-static constexpr int rows = 3;  // seats 1 and 4 form the first
+constexpr int rows = 3;  // seats 1 and 4 form the first
 
-static int row(const Unit& unit) { return (unit.seat - 1) % rows; }
-static bool inFront(const Unit& unit) { return unit.seat <= rows; }
+int row(const Unit& unit) { return (unit.seat - 1) % rows; }
+bool inFront(const Unit& unit) { return unit.seat <= rows; }
+
+}  // namespace
 
 std::vector<Unit*> Field::living(int camp)
 {

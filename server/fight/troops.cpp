@@ -1,14 +1,19 @@
 #include "server/fight/troops.h"
-#include "game/data/AdventureTables.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
+
+#include "game/data/AdventureTables.h"
+#include "game/data/ItemTables.h"
 
 namespace fight {
 
 using Const = protocol::GameModelConst;
 
-static constexpr std::size_t seats = 6, chiefSeat = 5;
+namespace {
+
+constexpr std::size_t seats = 6, chiefSeat = 5;
+
+}  // namespace
 
 void addInborn(const HeroData& hero, int level, int advanceLevel, server::Attributes& sum)
 {

@@ -1,17 +1,22 @@
 #include "server/fight/unit.h"
-#include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
 
 #include <algorithm>
 #include <cmath>
+
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
 
 namespace fight {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int firstRage = 50, fullRage = 100, fullRageOfLeader = 200;  // the leader's bar has room for two skills
-static constexpr int enemyIds = 10;
+namespace {
+
+constexpr int firstRage = 50, fullRage = 100, fullRageOfLeader = 200;  // the leader's bar has room for two skills
+constexpr int enemyIds = 10;
+
+}  // namespace
 
 Unit::Unit(const Fighter& fighter, int itsCamp)
     : id(fighter.seat + (itsCamp == Const::FightUnitVo_CAMP_PLAYER ? 0 : enemyIds)),

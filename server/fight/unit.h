@@ -1,11 +1,11 @@
 #pragma once
 
+#include <array>
+
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/fight.h"
 #include "server/attributes.h"
-
-#include <array>
 
 namespace fight {
 

@@ -1,20 +1,21 @@
 // The activities in which players reach steps and claim a gift for each.
-#include "protocol/services/activite.h"
+#include <algorithm>
 
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/activite.h"
 #include "server/activities.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 
 using namespace protocol;
 
-static constexpr int pointsForTask = 5;
+namespace {
+
+constexpr int pointsForTask = 5;
 
 /// What a player has in one run.
 struct Taking {
@@ -35,13 +36,13 @@ BOOST_DESCRIBE_STRUCT(Takings, (), (of))
 struct Step {
     int goal, giftBagId;
 };
-template <class Row> static std::vector<Step> stepsOf()
+template <class Row> std::vector<Step> stepsOf()
 {
     std::vector<Step> steps;
     for (const Row& row : DataCache::getDataList<Row>()) steps.push_back({row.id, row.propId});
     return steps;
 }
-static std::vector<Step> steps(Activity activity)
+std::vector<Step> steps(Activity activity)
 {
     switch (activity) {
     case Activity::accumulate: return stepsOf<AccumulateData>();
@@ -52,23 +53,23 @@ static std::vector<Step> steps(Activity activity)
     default: return {};
     }
 }
-static constexpr Activity counted[] = {
+constexpr Activity counted[] = {
     Activity::accumulate, Activity::consumption, Activity::onceRecharge, Activity::valentine, Activity::newYear, Activity::accumulateLogin};
 
-static bool countsDays(Activity activity) { return activity == Activity::newYear || activity == Activity::accumulateLogin; }
+bool countsDays(Activity activity) { return activity == Activity::newYear || activity == Activity::accumulateLogin; }
 
 /// What he has paid or spent ever, for the activities that go by this.
-static std::int64_t total(const Player& player, Activity activity)
+std::int64_t total(const Player& player, Activity activity)
 {
     return activity == Activity::accumulate ? player.info.totalPayGold : activity == Activity::consumption ? player.role.goldSpent : 0;
 }
-static std::int64_t reached(const Player& player, Activity activity, const Taking& taking)
+std::int64_t reached(const Player& player, Activity activity, const Taking& taking)
 {
     return taking.progress + total(player, activity) - taking.from;
 }
 
 /// What was reached but not claimed.
-static void finish(Player& player, Activity activity, const Taking& taking)
+void finish(Player& player, Activity activity, const Taking& taking)
 {
     for (const Step& step : steps(activity))
         if (step.goal <= reached(player, activity, taking) && std::find(taking.taken.begin(), taking.taken.end(), step.goal) == taking.taken.end())
@@ -76,7 +77,7 @@ static void finish(Player& player, Activity activity, const Taking& taking)
 }
 
 /// Ends what is over, and begins what has begun.
-static void keepUp(Player& player)
+void keepUp(Player& player)
 {
     auto& all = player.state<Takings>().of;
     for (const Activity activity : counted) {
@@ -92,7 +93,7 @@ static void keepUp(Player& player)
     awardDraws(player);
 }
 
-static Taking& takingOf(Player& player, Activity activity)
+Taking& takingOf(Player& player, Activity activity)
 {
     requireRun(player, activity);
     keepUp(player);
@@ -100,7 +101,7 @@ static Taking& takingOf(Player& player, Activity activity)
 }
 
 /// Days count while he plays.
-static bool behind(const Player& player)
+bool behind(const Player& player)
 {
     const auto& all = player.state<Takings>().of;
     return std::any_of(std::begin(counted), std::end(counted), [&](Activity activity) {
@@ -110,29 +111,14 @@ static bool behind(const Player& player)
         return taking == all.end() || taking->second.run != run->begins || (countsDays(activity) && taking->second.day != player.game.today());
     });
 }
-static void countDay(Player& player)
+void countDay(Player& player)
 {
     keepUp(player);
     for (auto& [id, taking] : player.state<Takings>().of)
         if (countsDays(Activity(id)) && std::exchange(taking.day, player.game.today()) != taking.day) ++taking.progress;
 }
 
-void recharged(Player& player, int gold)
-{
-    keepUp(player);
-    auto& all = player.state<Takings>().of;
-    if (const auto once = all.find(int(Activity::onceRecharge)); once != all.end())
-        once->second.progress = std::max<std::int64_t>(once->second.progress, gold);
-}
-
-void taskFinished(Player& player)
-{
-    keepUp(player);
-    auto& all = player.state<Takings>().of;
-    if (const auto valentine = all.find(int(Activity::valentine)); valentine != all.end()) valentine->second.progress += pointsForTask;
-}
-
-static void giveGift(Player& player, int giftBagId)
+void giveGift(Player& player, int giftBagId)
 {
     const auto contents = giftContents(giftBagId);
     player.requireRoom(contents);
@@ -140,7 +126,7 @@ static void giveGift(Player& player, int giftBagId)
 }
 
 /// Shows how far he is; with a step he claims it first.
-template <class Answer, class Number> static auto serving(Activity activity, Number Answer::*progress)
+template <class Answer, class Number> auto serving(Activity activity, Number Answer::*progress)
 {
     return [activity, progress](Player& player, int goal) {
         Taking& taking = takingOf(player, activity);
@@ -161,7 +147,7 @@ template <class Answer, class Number> static auto serving(Activity activity, Num
     };
 }
 
-static ValentineVo valentine(Player& player, int giftId)
+ValentineVo valentine(Player& player, int giftId)
 {
     Taking& taking = takingOf(player, Activity::valentine);
     const auto times = [&](int id) { return static_cast<int>(std::count(taking.taken.begin(), taking.taken.end(), id)); };
@@ -181,7 +167,7 @@ static ValentineVo valentine(Player& player, int giftId)
     return answer;
 }
 
-static auto periodOf(Activity activity)
+auto periodOf(Activity activity)
 {
     return [activity](Player& player) {
         const Run run = requireRun(player, activity);
@@ -189,7 +175,7 @@ static auto periodOf(Activity activity)
     };
 }
 
-static ActivitesVo running(Player& player)
+ActivitesVo running(Player& player)
 {
     ActivitesVo answer;
     for (const ActiviteData& row : DataCache::getDataList<ActiviteData>())
@@ -197,19 +183,28 @@ static ActivitesVo running(Player& player)
     return answer;
 }
 
-/// In what runs now he has come as far as that step. What he has claimed before are the steps up to `taken`.
-static void goOn(Player& player, std::size_t furthest, std::size_t taken)
+/// How far a ready-made player has come in what runs now.
+struct Progress {
+    std::size_t reached, left;  // steps; the first ones still wait
+    int points;                 // for Valentine
+    std::vector<int> gifts;
+};
+auto hasCome(const Progress& progress)
 {
-    keepUp(player);
-    for (auto& [id, taking] : player.state<Takings>().of) {
-        const auto all = steps(Activity(id));
-        for (std::size_t step = 0; step < std::min(taken, all.size()); ++step) taking.taken.push_back(all[step].goal);
-        if (!all.empty()) taking.progress += all[std::min(furthest, all.size()) - 1].goal;
-        taking.day = player.game.today();
-    }
+    return [progress](Player& player) {
+        keepUp(player);
+        for (auto& [id, taking] : player.state<Takings>().of) {
+            const auto all = steps(Activity(id));
+            const std::size_t reached = std::min(progress.reached, all.size());
+            if (reached > 0) taking.progress += all[reached - 1].goal;
+            for (std::size_t step = progress.left; step < reached; ++step) taking.taken.push_back(all[step].goal);
+            if (Activity(id) == Activity::valentine) taking.progress = progress.points, taking.taken = progress.gifts;
+            taking.day = player.game.today();
+        }
+    };
 }
 
-static const Service activity([](ServiceTable& table) {
+const Service activity([](ServiceTable& table) {
     using Asked = PlayerActiviteService;
     table.serve(ActiviteService::getActivitesRequest, running);
     table.serve(Asked::doubleIntervalRequest, periodOf(Activity::doubleDungeons));
@@ -223,8 +218,25 @@ static const Service activity([](ServiceTable& table) {
     table.serve(Asked::valentineInfoRequest, valentine);
     table.inTime(behind, countDay);
     table.eachDay(keepUp);
-    table.example("middle", [](Player& player) { goOn(player, 3, 1); });
-    table.example("rich", [](Player& player) { goOn(player, 5, 4); });
+    table.example("middle", hasCome({3, 2, 60, {4}}));
+    table.example("rich", hasCome({5, 1, 60, {2, 3, 3, 4, 4, 4, 4, 4}}));
 });
+
+}  // namespace
+
+void recharged(Player& player, int gold)
+{
+    keepUp(player);
+    auto& all = player.state<Takings>().of;
+    if (const auto once = all.find(int(Activity::onceRecharge)); once != all.end())
+        once->second.progress = std::max<std::int64_t>(once->second.progress, gold);
+}
+
+void taskFinished(Player& player)
+{
+    keepUp(player);
+    auto& all = player.state<Takings>().of;
+    if (const auto valentine = all.find(int(Activity::valentine)); valentine != all.end()) valentine->second.progress += pointsForTask;
+}
 
 }  // namespace server

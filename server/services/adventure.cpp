@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/ShopTables.h"
@@ -7,14 +9,14 @@
 #include "server/rules.h"
 #include "server/story.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static FightVo fightSection(Player& player, int sectionDataId, int difficulty)
+namespace {
+
+FightVo fightSection(Player& player, int sectionDataId, int difficulty)
 {
     const Reached at = reached(player, sectionDataId);
     require(at.normal != nullptr, sectionClosed);
@@ -28,7 +30,7 @@ static FightVo fightSection(Player& player, int sectionDataId, int difficulty)
     return beginFight(player, row, ordinaryFight, difficulty);
 }
 
-static FightVo fightElite(Player& player, int sectionDataId)
+FightVo fightElite(Player& player, int sectionDataId)
 {
     auto& adventure = player.state<Adventure>();
     require(!reached(player, sectionDataId).normal, sectionClosed);
@@ -40,10 +42,10 @@ static FightVo fightElite(Player& player, int sectionDataId)
     return beginFight(player, row, Const::FightVo_TYPE_ELITE_CHAPTER);
 }
 
-static constexpr int resetItem = 1215, resetPrice = 20;
-static constexpr int eliteTimesPrice = 50;  // for the first purchase of a day, and as much more for each further one
+constexpr int resetItem = 1215, resetPrice = 20;
+constexpr int eliteTimesPrice = 50;  // for the first purchase of a day, and as much more for each further one
 
-static SectionVo resetSectionTimes(Player& player, int sectionDataId)
+SectionVo resetSectionTimes(Player& player, int sectionDataId)
 {
     const Reached at = reached(player, sectionDataId);
     require(at.normal != nullptr, sectionClosed);
@@ -54,7 +56,7 @@ static SectionVo resetSectionTimes(Player& player, int sectionDataId)
     return section;
 }
 
-static void addEliteTimes(Player& player)
+void addEliteTimes(Player& player)
 {
     auto& adventure = player.state<Adventure>();
     const VipData* vip = DataCache::getVipData(player.info.vipLevel);
@@ -63,7 +65,7 @@ static void addEliteTimes(Player& player)
     player.tell(EliteTimesNotify{++adventure.eliteTimesLeft});
 }
 
-static void openChest(Player& player, int chapterDataId, int chest)
+void openChest(Player& player, int chapterDataId, int chest)
 {
     for (const NormalChapterPtr& chapter : player.state<Adventure>().chapters) {
         if (chapter->chapterDataId != chapterDataId) continue;
@@ -81,7 +83,7 @@ static void openChest(Player& player, int chapterDataId, int chest)
 }
 
 /// Elite fights that the player could have now.
-static int eliteFightsWaiting(const Player& player)
+int eliteFightsWaiting(const Player& player)
 {
     const auto& adventure = player.state<Adventure>();
     const bool open = std::any_of(adventure.eliteChapters.begin(), adventure.eliteChapters.end(),
@@ -89,7 +91,7 @@ static int eliteFightsWaiting(const Player& player)
     return open && player.isOpen(Const::ModuleOpenData_ID_ADVENTURE_ELITE) ? adventure.eliteTimesLeft : 0;
 }
 
-static const Service adventure([](ServiceTable& table) {
+const Service adventure([](ServiceTable& table) {
     table.serve(AdventureService::getAdventureRequest, adventureOf);
 
     table.serve(AdventureService::fightRequest, fightSection);
@@ -115,5 +117,7 @@ static const Service adventure([](ServiceTable& table) {
         static_cast<PlayerAdventureVo&>(player.state<Adventure>()) = storyAfter(static_cast<int>(DataCache::getDataList<ChapterData>().size()));
     });
 });
+
+}  // namespace
 
 }  // namespace server

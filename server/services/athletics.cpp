@@ -1,5 +1,8 @@
 #include "protocol/services/athletics.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
@@ -9,23 +12,21 @@
 #include "server/fights.h"
 #include "server/game.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int arenaSection = 8001;
-static constexpr int prestigeItem = 5, silverItem = 1;
-static constexpr int prestigeWon = 10, prestigeLost = 5;
-static constexpr std::size_t entriesShown = 12, bestShown = 10;
-static constexpr int mostAbove = 8;
-static constexpr int stepsInArena = 20;  // from one entry to the next it is a part of the place
-static constexpr int mostAtOnce = 5;
-static const Hours settlement = "22:00";
+namespace {
+
+constexpr int arenaSection = 8001;
+constexpr int prestigeItem = 5, silverItem = 1;
+constexpr int prestigeWon = 10, prestigeLost = 5;
+constexpr std::size_t entriesShown = 12, bestShown = 10;
+constexpr int mostAbove = 8;
+constexpr int stepsInArena = 20;  // from one entry to the next it is a part of the place
+constexpr int mostAtOnce = 5;
+const Hours settlement = "22:00";
 
 /// Who stands where, the best first.
 struct Arena {
@@ -55,7 +56,7 @@ struct ArenaExchangesToday {
 BOOST_DESCRIBE_STRUCT(ArenaExchangesToday, (), (times))
 
 /// At first the server's own people have it for themselves.
-static std::vector<Id>& placesOf(Game& game)
+std::vector<Id>& placesOf(Game& game)
 {
     auto& places = game.state<Arena>().places;
     if (places.empty())
@@ -63,14 +64,8 @@ static std::vector<Id>& placesOf(Game& game)
     return places;
 }
 
-int arenaPlaceOf(const Player& player)
-{
-    const auto& places = placesOf(player.game);
-    return static_cast<int>(std::find(places.begin(), places.end(), player.info.id) - places.begin()) + 1;
-}
-
 /// Newcomers take the place behind the last.
-static int placeOf(Player& player)
+int placeOf(Player& player)
 {
     auto& places = placesOf(player.game);
     const int place = arenaPlaceOf(player);
@@ -78,7 +73,7 @@ static int placeOf(Player& player)
     return place;
 }
 
-static void standAmongEquals(Player& player)
+void standAmongEquals(Player& player)
 {
     auto& places = placesOf(player.game);
     std::erase(places, player.info.id);
@@ -86,7 +81,7 @@ static void standAmongEquals(Player& player)
 }
 
 /// What the place brings this evening, if anything.
-static std::optional<AthleticsRewardData> prizeOf(Game& game, int place)
+std::optional<AthleticsRewardData> prizeOf(Game& game, int place)
 {
     const auto& rows = DataCache::getDataList<AthleticsRewardData>();
     const auto row = std::find_if(rows.begin(), rows.end(), [&](const auto& each) { return each.minRank <= place && place <= each.maxRank; });
@@ -96,7 +91,7 @@ static std::optional<AthleticsRewardData> prizeOf(Game& game, int place)
     return prize;
 }
 
-static AthleticsRivalVo entryAt(Game& game, int place)
+AthleticsRivalVo entryAt(Game& game, int place)
 {
     const Id& id = placesOf(game)[static_cast<std::size_t>(place - 1)];
     AthleticsRivalVo entry;
@@ -115,10 +110,10 @@ static AthleticsRivalVo entryAt(Game& game, int place)
 }
 
 /// From one entry to the next, up to the first place.
-static int stepFrom(int place) { return std::max(1, place / stepsInArena); }
+int stepFrom(int place) { return std::max(1, place / stepsInArena); }
 
 /// Up to eight above him, each a step further off, and the rest below.
-static std::vector<int> placesAround(int own, int last)
+std::vector<int> placesAround(int own, int last)
 {
     const int step = stepFrom(own);
     std::vector<int> shown{own};
@@ -130,7 +125,7 @@ static std::vector<int> placesAround(int own, int last)
     return shown;
 }
 
-static std::vector<AthleticsExchangeRecordVo> exchangesOf(const Player& player)
+std::vector<AthleticsExchangeRecordVo> exchangesOf(const Player& player)
 {
     std::vector<AthleticsExchangeRecordVo> records;
     for (const auto& [row, times] : player.state<ArenaExchanges>().times) records.push_back({row, times});
@@ -138,7 +133,7 @@ static std::vector<AthleticsExchangeRecordVo> exchangesOf(const Player& player)
     return records;
 }
 
-static AthleticsInfoVo infoFor(Player& player)
+AthleticsInfoVo infoFor(Player& player)
 {
     Game& game = player.game;
     AthleticsInfoVo info;
@@ -156,7 +151,7 @@ static AthleticsInfoVo infoFor(Player& player)
 }
 
 /// Whoever stood there when the player was told.
-static const Player& rivalAt(Player& player, int place)
+const Player& rivalAt(Player& player, int place)
 {
     const auto& places = placesOf(player.game);
     const auto& seen = player.state<ArenaRivals>().seen;
@@ -169,7 +164,7 @@ static const Player& rivalAt(Player& player, int place)
     return *rival;
 }
 
-static void changePlaces(Player& player, const Player& rival, int own, int his)
+void changePlaces(Player& player, const Player& rival, int own, int his)
 {
     auto& places = placesOf(player.game);
     std::swap(places[static_cast<std::size_t>(own - 1)], places[static_cast<std::size_t>(his - 1)]);
@@ -178,7 +173,7 @@ static void changePlaces(Player& player, const Player& rival, int own, int his)
         "竞技场战报", fmt::format("{}在竞技场击败了您，您的名次降到了第{}名。", player.info.name, own), Const::MailVo_OPT_TYPE_ATHLETICS);
 }
 
-static AthleticsPrizeVo challenge(Player& player, int place)
+AthleticsPrizeVo challenge(Player& player, int place)
 {
     const int own = placeOf(player);
     const Player& rival = rivalAt(player, place);
@@ -210,7 +205,7 @@ static AthleticsPrizeVo challenge(Player& player, int place)
 }
 
 /// Against somebody below: that is won without a fight.
-static AthleticsMultiResultVo challengeOften(Player& player, int place, int times)
+AthleticsMultiResultVo challengeOften(Player& player, int place, int times)
 {
     require(times > 0 && times <= mostAtOnce, notPossible);
     rivalAt(player, place);
@@ -229,7 +224,7 @@ static AthleticsMultiResultVo challengeOften(Player& player, int place, int time
     return result;
 }
 
-static std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId, int count)
+std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId, int count)
 {
     const AthleticsExchangeData* row = DataCache::getAthleticsExchangeData(rowId);
     require(row && count > 0 && count < 100'000, noSuchGoods);
@@ -243,7 +238,7 @@ static std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId
     return exchangesOf(player);
 }
 
-static void payPlaces(Game& game)
+void payPlaces(Game& game)
 {
     for (int place = 0; const Id& id : placesOf(game)) {
         const auto prize = prizeOf(game, ++place);
@@ -253,7 +248,7 @@ static void payPlaces(Game& game)
     }
 }
 
-static const Service athletics([](ServiceTable& table) {
+const Service athletics([](ServiceTable& table) {
     table.serve(AthleticsService::athleticsInfoRequest, infoFor);
     table.serve(AthleticsService::challengeRequest, challenge);
     table.serve(AthleticsService::multiChallengeRequest, challengeOften);
@@ -263,5 +258,20 @@ static const Service athletics([](ServiceTable& table) {
     table.example("middle", standAmongEquals);
     table.example("rich", standAmongEquals);
 });
+
+}  // namespace
+
+int arenaPlaceOf(const Player& player)
+{
+    const auto& places = placesOf(player.game);
+    return static_cast<int>(std::find(places.begin(), places.end(), player.info.id) - places.begin()) + 1;
+}
+
+void standAbove(Player& player, Player& rival)
+{
+    const int own = placeOf(player), his = placeOf(rival);
+    auto& places = placesOf(player.game);
+    std::swap(places[static_cast<std::size_t>(std::max(0, own - stepFrom(own) - 1))], places[static_cast<std::size_t>(his - 1)]);
+}
 
 }  // namespace server

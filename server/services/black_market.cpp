@@ -1,21 +1,22 @@
-#include "protocol/services/decompose.h"
+#include <algorithm>
 
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/decompose.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr std::int64_t renewedEvery = 2 * 3'600'000;
-static constexpr std::size_t offered = 6;
-static constexpr int searchToken = 1005, refreshPrice = 20;
+namespace {
+
+constexpr std::int64_t renewedEvery = 2 * 3'600'000;
+constexpr std::size_t offered = 6;
+constexpr int searchToken = 1005, refreshPrice = 20;
 
 struct BlackMarket {
     static constexpr auto className = "BlackMarket";
@@ -33,13 +34,13 @@ struct RefreshesToday {
 };
 BOOST_DESCRIBE_STRUCT(RefreshesToday, (), (times))
 
-static bool open(const Player& player)
+bool open(const Player& player)
 {
     const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_BLACK_MARKET);
     return feature && player.info.level >= feature->openLevel;
 }
 
-static void offer(Player& player)
+void offer(Player& player)
 {
     auto& market = player.state<BlackMarket>();
     market.offers.clear();
@@ -53,10 +54,10 @@ static void offer(Player& player)
                 ->id);
 }
 
-static bool due(const Player& player) { return open(player) && player.state<BlackMarket>().nextAt <= player.now(); }
+bool due(const Player& player) { return open(player) && player.state<BlackMarket>().nextAt <= player.now(); }
 
 /// New goods, and for each time that has passed a refresh to save.
-static void renew(Player& player)
+void renew(Player& player)
 {
     auto& market = player.state<BlackMarket>();
     const VipData* vip = DataCache::getVipData(player.info.vipLevel);
@@ -66,14 +67,14 @@ static void renew(Player& player)
     offer(player);
 }
 
-static BlackMarketVo offerOf(const BlackMarket& market, int rowId)
+BlackMarketVo offerOf(const BlackMarket& market, int rowId)
 {
     const BlackMarketData& row = *DataCache::getBlackMarketData(rowId);
     const bool bought = std::count(market.bought.begin(), market.bought.end(), rowId) > 0;
     return {row.id, row.type, row.goodsId, row.exchangeNumber, row.exchangeType, row.cost, bought};
 }
 
-static BlackMarketInfoVo marketOf(Player& player)
+BlackMarketInfoVo marketOf(Player& player)
 {
     if (player.state<BlackMarket>().nextAt <= player.now()) renew(player);
     auto& market = player.state<BlackMarket>();
@@ -83,7 +84,7 @@ static BlackMarketInfoVo marketOf(Player& player)
     return info;
 }
 
-static BlackMarketInfoVo refresh(Player& player, int)
+BlackMarketInfoVo refresh(Player& player, int)
 {
     const VipData* vip = DataCache::getVipData(player.info.vipLevel);
     auto& today = player.state<RefreshesToday>();
@@ -97,7 +98,7 @@ static BlackMarketInfoVo refresh(Player& player, int)
 }
 
 /// Only what still lies there: never another thing in its place.
-static BlackMarketVo exchange(Player& player, int rowId)
+BlackMarketVo exchange(Player& player, int rowId)
 {
     auto& market = player.state<BlackMarket>();
     const auto lies = [rowId](const std::vector<int>& rows) { return std::count(rows.begin(), rows.end(), rowId) > 0; };
@@ -111,12 +112,19 @@ static BlackMarketVo exchange(Player& player, int rowId)
     return offerOf(market, rowId);
 }
 
-static const Service blackMarket([](ServiceTable& table) {
+const Service blackMarket([](ServiceTable& table) {
     table.serve(DecomposeService::getBlackMarketRequest, marketOf);
     table.serve(DecomposeService::blackMarketRefreshRequest, refresh);
     table.serve(DecomposeService::blackMarketExchangeRequest, exchange);
     table.redPoint(Const::RedPointNotify_ID_BLACK_MARKET, [](const Player& player) { return open(player) && !player.state<BlackMarket>().seen; });
     table.inTime(due, renew);
+    table.example("rich", [](Player& player) {
+        renew(player);
+        auto& market = player.state<BlackMarket>();
+        market.bought.assign(market.offers.begin() + 2, market.offers.end());
+    });
 });
+
+}  // namespace
 
 }  // namespace server

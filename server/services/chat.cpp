@@ -1,5 +1,7 @@
 #include "protocol/services/chat.h"
 
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/SocialTables.h"
 #include "protocol/game_model_const.h"
@@ -7,16 +9,16 @@
 #include "server/rules.h"
 #include "server/talk.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int worldLevel = 20;
-static constexpr std::size_t longestMessage = 50;
-static constexpr std::int64_t second = 1000, betweenCalls = 60 * second;
+namespace {
+
+constexpr int worldLevel = 20;
+constexpr std::size_t longestMessage = 50;
+constexpr std::int64_t second = 1000, betweenCalls = 60 * second;
 
 /// A neighbour's return of a greeting.
 struct Reply {
@@ -39,13 +41,13 @@ struct Gossip {
 };
 BOOST_DESCRIBE_STRUCT(Gossip, (), (nextAt))
 
-static std::string lineFor(Game& game, TalkData::Occasion occasion)
+std::string lineFor(Game& game, TalkData::Occasion occasion)
 {
     const TalkData* line = game.chance().draw(DataCache::getDataList<TalkData>(), [&](const TalkData& row) { return row.occasion == occasion; });
     return line ? line->text : "";
 }
 
-static void sayToWorld(Player& player, std::string words)
+void sayToWorld(Player& player, std::string words)
 {
     require(player.info.level >= worldLevel, onlyFromLevel, {worldLevel});
     if (player.info.chatFreeTimes > 0) --player.info.chatFreeTimes;
@@ -53,7 +55,7 @@ static void sayToWorld(Player& player, std::string words)
     tellWorld(player.game, said(player, Const::PlayerChatNotify_CHANNEL_WORLD, std::move(words)));
 }
 
-static void whisper(const Player& from, const Player& to, std::string words)
+void whisper(const Player& from, const Player& to, std::string words)
 {
     PlayerChatNotify message = said(from, Const::PlayerChatNotify_CHANNEL_P2P, std::move(words));
     message.toPlayerId = to.info.id;
@@ -62,7 +64,7 @@ static void whisper(const Player& from, const Player& to, std::string words)
     to.tell(message);
 }
 
-static void sayTo(Player& player, const std::string& receiver, std::string words)
+void sayTo(Player& player, const std::string& receiver, std::string words)
 {
     const Player* other = player.game.findName(receiver);
     require(other, noSuchPlayer);
@@ -72,7 +74,7 @@ static void sayTo(Player& player, const std::string& receiver, std::string words
     if (!other->client()) player.state<Chat>().replies.push_back({other->info.id, player.now() + (3 + player.game.chance().dice(5)) * second});
 }
 
-static void sayToGuild(Player& player, std::string words)
+void sayToGuild(Player& player, std::string words)
 {
     require(!player.info.guildId.none(), inNoGuild);
     const auto message = said(player, Const::PlayerChatNotify_CHANNEL_GUILD, std::move(words));
@@ -80,7 +82,7 @@ static void sayToGuild(Player& player, std::string words)
         if (member->info.guildId == player.info.guildId) member->tell(message);
 }
 
-static void say(Player& player, int channel, const std::string& receiver, const std::string& text)
+void say(Player& player, int channel, const std::string& receiver, const std::string& text)
 {
     std::string words = wordsOf(text, longestMessage);
     countTalk(player);
@@ -92,7 +94,7 @@ static void say(Player& player, int channel, const std::string& receiver, const 
     }
 }
 
-static void callForFriends(Player& player)
+void callForFriends(Player& player)
 {
     std::int64_t& calledAt = player.state<Chat>().calledAt;
     require(calledAt > player.now() || player.now() - calledAt >= betweenCalls, tooTalkative);
@@ -102,7 +104,7 @@ static void callForFriends(Player& player)
     tellWorld(player.game, message);
 }
 
-static void returnGreetings(Player& player)
+void returnGreetings(Player& player)
 {
     auto& replies = player.state<Chat>().replies;
     const auto due = std::stable_partition(replies.begin(), replies.end(), [&](const Reply& reply) { return reply.at > player.now(); });
@@ -112,7 +114,7 @@ static void returnGreetings(Player& player)
 }
 
 /// Now and then one of the neighbours who are there speaks, and sometimes he looks for friends.
-static void gossip(Game& game)
+void gossip(Game& game)
 {
     auto& nextAt = game.state<Gossip>().nextAt;
     const bool first = nextAt == 0;
@@ -126,7 +128,7 @@ static void gossip(Game& game)
     tellWorld(game, message);
 }
 
-static const Service chat([](ServiceTable& table) {
+const Service chat([](ServiceTable& table) {
     table.serve(ChatService::chatRequest, say);
     table.serve(ChatService::friendRequest, callForFriends);
 
@@ -139,5 +141,7 @@ static const Service chat([](ServiceTable& table) {
     table.inTime([](const Player& player) { return player.online() && player.client() && player.game.state<Gossip>().nextAt <= player.now(); },
         [](Player& player) { gossip(player.game); });
 });
+
+}  // namespace
 
 }  // namespace server

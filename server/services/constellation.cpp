@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/data/LeisureTables.h"
@@ -5,12 +7,12 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
+
+namespace {
 
 /// The star points are lit in the order of their ids.
 struct Constellation {
@@ -19,7 +21,7 @@ struct Constellation {
 };
 BOOST_DESCRIBE_STRUCT(Constellation, (), (lit))
 
-static std::vector<EffectVo> bonusesOf(int lit)
+std::vector<EffectVo> bonusesOf(int lit)
 {
     std::map<int, int> sums;
     for (int id = 1; id <= lit; ++id) {
@@ -33,7 +35,7 @@ static std::vector<EffectVo> bonusesOf(int lit)
 }
 
 /// What a point brings besides its bonus: a nobler hero, or a skill.
-static void reach(Player& player, const ConstellationData& star)
+void reach(Player& player, const ConstellationData& star)
 {
     const int skill = player.info.sex == Const::HeroData_HERO_FEMALE ? star.eableFemaleSkillDataId : star.eableMaleSkillDataId;
     if (!skill && !star.eableRarity) return;
@@ -44,16 +46,16 @@ static void reach(Player& player, const ConstellationData& star)
     if (skill && std::find(own.skillDataIds.begin(), own.skillDataIds.end(), skill) == own.skillDataIds.end()) own.skillDataIds.push_back(skill);
 }
 
-static void requireOpen(const Player& player) { require(isOpen(Const::ModuleOpenData_ID_CONSTELLATION, player.info.level), notPossible); }
+void requireOpen(const Player& player) { require(isOpen(Const::ModuleOpenData_ID_CONSTELLATION, player.info.level), notPossible); }
 
-static ConstellationVo constellationOf(Player& player)
+ConstellationVo constellationOf(Player& player)
 {
     requireOpen(player);
     const int lit = player.state<Constellation>().lit;
     return {lit, bonusesOf(lit)};
 }
 
-static ConstellationVo light(Player& player)
+ConstellationVo light(Player& player)
 {
     requireOpen(player);
     int& lit = player.state<Constellation>().lit;
@@ -66,26 +68,26 @@ static ConstellationVo light(Player& player)
     return constellationOf(player);
 }
 
-static void starlight(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
+void starlight(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 {
     const ItemData* row = DataCache::getHeroData(hero.heroId);
     if (row && row->player) sum.add(bonusesOf(player.state<Constellation>().lit));
 }
 
-static int canLight(const Player& player)
+int canLight(const Player& player)
 {
     const ConstellationData* star = DataCache::getConstellationData(player.state<Constellation>().lit + 1);
     return star && isOpen(Const::ModuleOpenData_ID_CONSTELLATION, player.info.level) && player.info.star >= star->needStar &&
         player.info.silver >= star->needSilver;
 }
 
-static void lightUpTo(Player& player, int last)
+void lightUpTo(Player& player, int last)
 {
     int& lit = player.state<Constellation>().lit;
     while (lit < last) reach(player, *DataCache::getConstellationData(++lit));
 }
 
-static const Service constellation([](ServiceTable& table) {
+const Service constellation([](ServiceTable& table) {
     table.serve(PlayerService::getConstellationRequest, constellationOf);
     table.serve(PlayerService::constellationUpgradeRequest, light);
     table.strength(starlight);
@@ -93,5 +95,7 @@ static const Service constellation([](ServiceTable& table) {
     table.example("middle", [](Player& player) { lightUpTo(player, 75); });
     table.example("rich", [](Player& player) { lightUpTo(player, 305); });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,18 +1,19 @@
 // The cornucopia: deeds bring lucky points, and points a dig.
-#include "protocol/services/activite.h"
+#include <algorithm>
 
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
+#include "protocol/services/activite.h"
 #include "server/activities.h"
-
-#include <algorithm>
 
 namespace server {
 
 using namespace protocol;
 
-static constexpr int pointsForDig = 10, pointsADay = 500, digsADay = 50;
-static constexpr std::size_t cards = 6;
+namespace {
+
+constexpr int pointsForDig = 10, pointsADay = 500, digsADay = 50;
+constexpr std::size_t cards = 6;
 
 struct Luck {
     static constexpr auto className = "Luck";
@@ -28,14 +29,14 @@ struct LuckToday {
 };
 BOOST_DESCRIBE_STRUCT(LuckToday, (), (points, digs))
 
-static Luck& luckOf(Player& player, const Run& run)
+Luck& luckOf(Player& player, const Run& run)
 {
     auto& luck = player.state<Luck>();
     if (luck.run != run.begins) luck = {run.begins, 0, 0};
     return luck;
 }
 
-static bool bringsLuck(Task task)
+bool bringsLuck(Task task)
 {
     switch (task) {
     case Task::raid:
@@ -50,7 +51,7 @@ static bool bringsLuck(Task task)
 }
 
 /// The thing that is won, among others that might have been.
-static void digUp(Player& player, GeodeBoxVo& box)
+void digUp(Player& player, GeodeBoxVo& box)
 {
     std::vector<const GeodeBoxData*> things;
     while (things.size() < cards) {
@@ -66,7 +67,7 @@ static void digUp(Player& player, GeodeBoxVo& box)
     player.give(won.itemDataId, won.count);
 }
 
-static GeodeBoxVo cornucopia(Player& player, int dig)
+GeodeBoxVo cornucopia(Player& player, int dig)
 {
     const Run run = requireRun(player, Activity::cornucopia);
     Luck& luck = luckOf(player, run);
@@ -86,7 +87,7 @@ static GeodeBoxVo cornucopia(Player& player, int dig)
     return box;
 }
 
-static const Service luck([](ServiceTable& table) {
+const Service luck([](ServiceTable& table) {
     table.serve(PlayerActiviteService::cornucopiaInfoRequest, cornucopia);
     table.whenDone([](Player& player, Task task, int times) {
         const auto run = bringsLuck(task) ? runOf(player.game, Activity::cornucopia) : std::nullopt;
@@ -96,6 +97,15 @@ static const Service luck([](ServiceTable& table) {
         today.points += won;
         luckOf(player, *run).points += won;
     });
+    const auto digging = [](int points, int digs) {
+        return [points, digs](Player& player) {
+            if (const auto run = runOf(player.game, Activity::cornucopia)) player.state<Luck>() = {run->begins, points, digs};
+        };
+    };
+    table.example("middle", digging(36, 1));
+    table.example("rich", digging(15, 30));
 });
+
+}  // namespace
 
 }  // namespace server

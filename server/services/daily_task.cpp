@@ -1,15 +1,17 @@
 #include "protocol/services/daily_task.h"
 
+#include <algorithm>
+
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
+
+namespace {
 
 struct TasksToday {
     static constexpr auto className = "TasksToday";
@@ -20,7 +22,7 @@ struct TasksToday {
 };
 BOOST_DESCRIBE_STRUCT(TasksToday, (), (done, score, chests))
 
-static DailyTaskInfo tasksOf(Player& player)
+DailyTaskInfo tasksOf(Player& player)
 {
     auto& today = player.state<TasksToday>();
     DailyTaskInfo info{today.score, today.chests, {}};
@@ -29,7 +31,7 @@ static DailyTaskInfo tasksOf(Player& player)
     return info;
 }
 
-static void openChest(Player& player, int chest)
+void openChest(Player& player, int chest)
 {
     auto& today = player.state<TasksToday>();
     const DailyTaskAwardData* award = DataCache::getDailyTaskAwardData(chest + 1);
@@ -45,7 +47,7 @@ static void openChest(Player& player, int chest)
 }
 
 /// Chests that he could open.
-static int chestsReady(const Player& player)
+int chestsReady(const Player& player)
 {
     const auto& today = player.state<TasksToday>();
     const auto& awards = DataCache::getDataList<DailyTaskAwardData>();
@@ -53,7 +55,7 @@ static int chestsReady(const Player& player)
         [&](const DailyTaskAwardData& award) { return award.integral <= today.score && !today.chests.at(std::size_t(award.id - 1)); }));
 }
 
-static void count(Player& player, Task done, int times)
+void count(Player& player, Task done, int times)
 {
     const DailyTaskData* task = DataCache::getDailyTaskData(int(done));
     if (!task) return;
@@ -66,7 +68,7 @@ static void count(Player& player, Task done, int times)
     taskFinished(player);
 }
 
-static const Service dailyTask([](ServiceTable& table) {
+const Service dailyTask([](ServiceTable& table) {
     table.serve(DailyTaskService::getDailyTaskRequest, tasksOf);
     table.serve(DailyTaskService::getAwardRequest, openChest);
     table.redPoint(GameModelConst::RedPointNotify_ID_DAILY_TASK, chestsReady);
@@ -81,5 +83,7 @@ static const Service dailyTask([](ServiceTable& table) {
         player.state<TasksToday>().chests = {1, 1, 0};
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,4 +1,7 @@
 #include "game/rules/Equipment.h"
+
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
@@ -8,16 +11,16 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static const ItemData& rowOf(const PackItemVo& item) { return *DataCache::getItemData(item.itemId); }
+namespace {
 
-static PackItemPtr pieceOf(const Player& player, const Id& ownId)
+const ItemData& rowOf(const PackItemVo& item) { return *DataCache::getItemData(item.itemId); }
+
+PackItemPtr pieceOf(const Player& player, const Id& ownId)
 {
     PackItemPtr item = player.bag.piece(ownId);
     require(item && std::holds_alternative<EquipExtensionVo>(item->extension), noSuchItem);
@@ -25,17 +28,17 @@ static PackItemPtr pieceOf(const Player& player, const Id& ownId)
 }
 
 /// To be written to.
-static EquipExtensionVo& change(Player& player, const PackItemPtr& item) { return std::get<EquipExtensionVo>(player.bag.change(item).extension); }
+EquipExtensionVo& change(Player& player, const PackItemPtr& item) { return std::get<EquipExtensionVo>(player.bag.change(item).extension); }
 
 // ------------------------------------------------------------ strengthening
 
-static int levelsGained(Chance& chance)
+int levelsGained(Chance& chance)
 {
     const int throwOf50 = chance.dice(50);
     return throwOf50 == 1 ? 3 : throwOf50 <= 6 ? 2 : 1;
 }
 
-static EquipUpgradeVo strengthen(Player& player, const Id& ownId, bool automatic)
+EquipUpgradeVo strengthen(Player& player, const Id& ownId, bool automatic)
 {
     constexpr int stepsAtOnce = 10;  // the client plays every one
     const PackItemPtr item = pieceOf(player, ownId);
@@ -75,16 +78,16 @@ struct Bonus {
     int attribute;
     int perQuality;  // its maximum
 };
-static constexpr Bonus bonuses[] = {{Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, 60}, {Const::EffectTypeData_EFFECT_TYPE_ATTACK, 12},
+constexpr Bonus bonuses[] = {{Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, 60}, {Const::EffectTypeData_EFFECT_TYPE_ATTACK, 12},
     {Const::EffectTypeData_EFFECT_TYPE_FINAL_DAMAGE, 4}, {Const::EffectTypeData_EFFECT_TYPE_FINAL_LESS_DAMAGE, 4}};
 
-static int valueOf(const std::vector<EffectVo>& effects, int attribute)
+int valueOf(const std::vector<EffectVo>& effects, int attribute)
 {
     const auto found = std::find_if(effects.begin(), effects.end(), [&](const EffectVo& effect) { return effect.effectDataId == attribute; });
     return found == effects.end() ? 0 : static_cast<int>(std::lround(found->value));
 }
 
-static EquipRefinedVo refiningState(const Player& player, const PackItemVo& item)
+EquipRefinedVo refiningState(const Player& player, const PackItemVo& item)
 {
     const auto& piece = std::get<EquipExtensionVo>(item.extension);
     const auto& all = player.state<Refinings>().waiting;
@@ -102,7 +105,7 @@ static EquipRefinedVo refiningState(const Player& player, const PackItemVo& item
     return state;
 }
 
-static void payRefining(Player& player, int kind, int times)
+void payRefining(Player& player, int kind, int times)
 {
     constexpr int stone = Const::EquipRefinedVo_REFINED_STONE_ID;
     switch (kind) {
@@ -116,7 +119,7 @@ static void payRefining(Player& player, int kind, int times)
 }
 
 /// By which share of its maximum one refining moves a bonus.
-static double move(Chance& chance, int kind)
+double move(Chance& chance, int kind)
 {
     static const std::map<int, std::pair<int, int>> percents = {{Const::EquipRefinedVo_ORDINARY_REFINED_TYPE, {-3, 5}},
         {Const::EquipRefinedVo_SILVER_REFINED_TYPE, {-5, 5}}, {Const::EquipRefinedVo_ADVANCED_REFINED_TYPE, {0, 6}}};
@@ -124,7 +127,7 @@ static double move(Chance& chance, int kind)
     return (least + (most - least) * (chance.number() / 4294967295.0)) / 100;
 }
 
-static EquipRefinedVo refine(Player& player, const Id& ownId, int kind, int times)
+EquipRefinedVo refine(Player& player, const Id& ownId, int kind, int times)
 {
     const PackItemPtr item = pieceOf(player, ownId);
     require(times == 1 || times == 5 || times == 10, notPossible);
@@ -144,7 +147,7 @@ static EquipRefinedVo refine(Player& player, const Id& ownId, int kind, int time
     return refiningState(player, *item);
 }
 
-static EquipRefinedVo settleRefining(Player& player, const Id& ownId, int choice)
+EquipRefinedVo settleRefining(Player& player, const Id& ownId, int choice)
 {
     constexpr int accept = 0;
     const PackItemPtr item = pieceOf(player, ownId);
@@ -165,7 +168,7 @@ static EquipRefinedVo settleRefining(Player& player, const Id& ownId, int choice
 }
 
 /// What refining gives to the wearer.
-static void refined(const Player&, const PlayerHeroVo& hero, Attributes& sum)
+void refined(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
     for (const PackItemPtr& item : hero.carry.items)
         if (const auto* piece = item ? std::get_if<EquipExtensionVo>(&item->extension) : nullptr; piece && piece->enhanceEffects)
@@ -175,7 +178,7 @@ static void refined(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 // ------------------------------------------------------------ examples
 
 /// Three pieces of a suit on somebody who had none of them, and the fragments of the fourth.
-static void giveSuit(Player& player)
+void giveSuit(Player& player)
 {
     constexpr int suit = 3, wearerSlot = 5;
     PlayerHeroVo& wearer = player.heroes.change(player.heroes.inSlot(wearerSlot)->playerHeroId);
@@ -193,7 +196,7 @@ static void giveSuit(Player& player)
 }
 
 /// One bonus at its maximum, and a result that waits: better, worse and unchanged.
-static void giveRefined(Player& player)
+void giveRefined(Player& player)
 {
     const PackItemPtr item = player.heroes.lead().carry.items[0];
     std::vector<EffectVo> held;
@@ -203,7 +206,7 @@ static void giveRefined(Player& player)
     player.state<Refinings>().waiting[item->extension->id.text()] = {{0, 7, -3, 0}, 5};
 }
 
-static const Service equipment([](ServiceTable& table) {
+const Service equipment([](ServiceTable& table) {
     table.serve(ItemService::equipUpgradeRequest, strengthen);
     table.serve(ItemService::preEquipRefinedRequest, [](Player& player, const Id& ownId) { return refiningState(player, *pieceOf(player, ownId)); });
     table.serve(ItemService::equipRefinedRequest, refine);
@@ -212,5 +215,7 @@ static const Service equipment([](ServiceTable& table) {
     table.example("middle", giveSuit);
     table.example("rich", giveRefined);
 });
+
+}  // namespace
 
 }  // namespace server

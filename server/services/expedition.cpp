@@ -1,28 +1,29 @@
 // Fifteen rivals in a row, a chest behind each, and the posthouse that takes what the chests hold.
 #include "protocol/services/expedition.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/rules/Chests.h"
 #include "protocol/game_model_const.h"
-#include "protocol/notifications.h"
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/guilds.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int place = 8005;
-static constexpr int stages = 15;
-static constexpr int lowestHeroLevel = 40;
-static constexpr int moreResetsFromVip = 6, moreSpoilsFromVip = 8;
-static constexpr int newOffersPrice = 20;  // in cards
+namespace {
+
+constexpr int place = 8005;
+constexpr int stages = 15;
+constexpr int lowestHeroLevel = 40;
+constexpr int moreResetsFromVip = 6, moreSpoilsFromVip = 8;
+constexpr int newOffersPrice = 20;  // in cards
 
 struct Expedition {
     static constexpr auto className = "Expedition";
@@ -43,7 +44,7 @@ struct ExpeditionToday {
 BOOST_DESCRIBE_STRUCT(ExpeditionToday, (), (resets))
 
 /// How much stronger than the player the rival of a stage should be.
-static int advantage(int level, int stage)
+int advantage(int level, int stage)
 {
     const ExpeditionRivalData* row = nullptr;
     for (const ExpeditionRivalData& each : DataCache::getDataList<ExpeditionRivalData>())
@@ -52,7 +53,7 @@ static int advantage(int level, int stage)
 }
 
 /// The place of the server's own people at which somebody of this power stands: they stand in order, more or less.
-static int placeFor(People& people, std::int64_t power)
+int placeFor(People& people, std::int64_t power)
 {
     int strong = 1, weak = people.count();
     while (strong < weak) {
@@ -63,7 +64,7 @@ static int placeFor(People& people, std::int64_t power)
 }
 
 /// From the weakest to the strongest, nobody twice.
-static std::vector<Id> rivalsFor(Player& player)
+std::vector<Id> rivalsFor(Player& player)
 {
     People& people = player.game.people();
     std::vector<Id> rivals;
@@ -76,7 +77,7 @@ static std::vector<Id> rivalsFor(Player& player)
     return rivals;
 }
 
-static void drawOffers(Player& player)
+void drawOffers(Player& player)
 {
     auto& expedition = player.state<Expedition>();
     expedition.offers.clear();
@@ -88,7 +89,7 @@ static void drawOffers(Player& player)
         if (const auto* drawn = player.game.chance().draw(rows, [](const auto& row) { return row.weight; })) expedition.offers.push_back(drawn->id);
 }
 
-static Expedition& expeditionOf(Player& player)
+Expedition& expeditionOf(Player& player)
 {
     auto& expedition = player.state<Expedition>();
     if (expedition.rivals.empty()) expedition.rivals = rivalsFor(player);
@@ -96,9 +97,9 @@ static Expedition& expeditionOf(Player& player)
     return expedition;
 }
 
-static int resetsLeft(const Player& player) { return (player.info.vipLevel >= moreResetsFromVip ? 2 : 1) - player.state<ExpeditionToday>().resets; }
+int resetsLeft(const Player& player) { return (player.info.vipLevel >= moreResetsFromVip ? 2 : 1) - player.state<ExpeditionToday>().resets; }
 
-static ExpeditionStageVo posthouse(Player& player)
+ExpeditionStageVo posthouse(Player& player)
 {
     const Expedition& expedition = expeditionOf(player);
     ExpeditionStageVo answer{{}, expedition.exchanged, newOffersPrice};
@@ -106,13 +107,13 @@ static ExpeditionStageVo posthouse(Player& player)
     return answer;
 }
 
-static ExpeditionVo state(Player& player)
+ExpeditionVo state(Player& player)
 {
     const Expedition& expedition = expeditionOf(player);
     return {expedition.stage, std::max(0, resetsLeft(player)), expedition.rivals, expedition.openChests, posthouse(player)};
 }
 
-static const Player& rivalOf(Player& player, int stage)
+const Player& rivalOf(Player& player, int stage)
 {
     require(stage >= 1 && stage <= stages, notPossible);
     const Player* rival = player.game.find(expeditionOf(player).rivals.at(static_cast<std::size_t>(stage - 1)));
@@ -120,7 +121,7 @@ static const Player& rivalOf(Player& player, int stage)
     return *rival;
 }
 
-static ExpeditionRivalVo rivalInfo(Player& player, int stage)
+ExpeditionRivalVo rivalInfo(Player& player, int stage)
 {
     const Player& rival = rivalOf(player, stage);
     ExpeditionRivalVo answer{rival.info.name, {}, guildNameOf(rival)};
@@ -130,7 +131,7 @@ static ExpeditionRivalVo rivalInfo(Player& player, int stage)
 }
 
 /// Those who may take part, with the rage that they have kept.
-static std::vector<fight::Fighter> travellers(const Player& player)
+std::vector<fight::Fighter> travellers(const Player& player)
 {
     auto fighters = lineUpOf(player, true);
     std::vector<fight::Fighter> chosen;
@@ -144,7 +145,7 @@ static std::vector<fight::Fighter> travellers(const Player& player)
     return chosen;
 }
 
-static FightVo challenge(Player& player, int stage)
+FightVo challenge(Player& player, int stage)
 {
     player.requireOpen(Const::ModuleOpenData_ID_EXPEDITION);
     Expedition& expedition = expeditionOf(player);
@@ -163,7 +164,7 @@ static FightVo challenge(Player& player, int stage)
     return std::move(duel.record);
 }
 
-static ExpeditionVo reset(Player& player)
+ExpeditionVo reset(Player& player)
 {
     Expedition& expedition = expeditionOf(player);
     require(static_cast<int>(expedition.openChests.size()) == expedition.stage - 1, chestBeforeFirst);
@@ -176,7 +177,7 @@ static ExpeditionVo reset(Player& player)
     return state(player);
 }
 
-static DropItemsVo openChest(Player& player, int stage)
+DropItemsVo openChest(Player& player, int stage)
 {
     Expedition& expedition = expeditionOf(player);
     require(stage >= 1 && stage < expedition.stage, chestClosed);
@@ -193,7 +194,7 @@ static DropItemsVo openChest(Player& player, int stage)
     return player.give(std::move(contents));
 }
 
-static ExpeditionStageVo exchange(Player& player, int offer)
+ExpeditionStageVo exchange(Player& player, int offer)
 {
     Expedition& expedition = expeditionOf(player);
     const auto has = [offer](const std::vector<int>& ids) { return std::find(ids.begin(), ids.end(), offer) != ids.end(); };
@@ -207,7 +208,7 @@ static ExpeditionStageVo exchange(Player& player, int offer)
     return posthouse(player);
 }
 
-static const Service expedition([](ServiceTable& table) {
+const Service expedition([](ServiceTable& table) {
     table.serve(ExpeditionService::getExpeditionRequest, state);
     table.serve(ExpeditionService::rivalInfoRequest, rivalInfo);
     table.serve(ExpeditionService::challengeRequest, challenge);
@@ -232,5 +233,7 @@ static const Service expedition([](ServiceTable& table) {
         run.openChests = {1, 2};
     });
 });
+
+}  // namespace
 
 }  // namespace server

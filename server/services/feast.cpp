@@ -1,5 +1,7 @@
 #include "protocol/services/feast.h"
 
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/data/LeisureTables.h"
@@ -7,12 +9,12 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
+
+namespace {
 
 /// Who likes the player how much. Copies of a hero are one, and his favour stays when the last of them goes.
 struct Feast {
@@ -22,31 +24,31 @@ struct Feast {
 };
 BOOST_DESCRIBE_STRUCT(Feast, (), (guests, lastGuest))
 
-static constexpr int mostFavour = 50;
-static constexpr int portion = 10;  // of a dish; each may be a hit
-static constexpr int attackByAchievement = 2;
+constexpr int mostFavour = 50;
+constexpr int portion = 10;  // of a dish; each may be a hit
+constexpr int attackByAchievement = 2;
 
 /// The player's own hero stays the same guest when he becomes a rarer one: his rows follow one another.
-static int guestOf(const ItemData& hero) { return hero.player ? hero.id / 10 * 10 + 1 : hero.id; }
+int guestOf(const ItemData& hero) { return hero.player ? hero.id / 10 * 10 + 1 : hero.id; }
 
 /// Null when he has never been fed.
-template <class Guests> static auto find(Guests& guests, const ItemData& hero)
+template <class Guests> auto find(Guests& guests, const ItemData& hero)
 {
     const auto guest = std::find_if(guests.begin(), guests.end(), [&](const FeastHeroVo& each) { return each.heroId == guestOf(hero); });
     return guest == guests.end() ? nullptr : &*guest;
 }
 
-static const FeastOddsData& oddsAt(int friendlyLevel) { return *DataCache::getFeastOddsData(std::min(friendlyLevel + 1, mostFavour)); }
+const FeastOddsData& oddsAt(int friendlyLevel) { return *DataCache::getFeastOddsData(std::min(friendlyLevel + 1, mostFavour)); }
 
 /// From this level to the next one.
-static int needed(const ItemData& hero, int friendlyLevel)
+int needed(const ItemData& hero, int friendlyLevel)
 {
     const FeastUpgradeData& row = *DataCache::getFeastUpgradeData(std::min(friendlyLevel + 1, mostFavour));
     return row.experience[hero.rarity == Const::ItemData_RARITY_PURPLE ? 0 : 1];
 }
 
 /// As the client shows him: the chance in whole percents, and a full bar where nothing is left to gain.
-static FeastHeroVo shown(const Feast& feast, const ItemData& hero)
+FeastHeroVo shown(const Feast& feast, const ItemData& hero)
 {
     FeastHeroVo guest{0, 0, 0, oddsAt(0).basicOdds};
     if (const FeastHeroVo* known = find(feast.guests, hero)) guest = *known;
@@ -56,7 +58,7 @@ static FeastHeroVo shown(const Feast& feast, const ItemData& hero)
     return guest;
 }
 
-static int totalOf(const Feast& feast)
+int totalOf(const Feast& feast)
 {
     int sum = 0;
     for (const FeastHeroVo& guest : feast.guests) sum += guest.friendlyLevel;
@@ -64,7 +66,7 @@ static int totalOf(const Feast& feast)
 }
 
 /// Everybody whom the player has, but those who only serve as experience: the line-up first, then the rarest.
-static std::vector<const ItemData*> invited(const Player& player)
+std::vector<const ItemData*> invited(const Player& player)
 {
     std::vector<PlayerHeroPtr> heroes = player.heroes.all();
     const auto rank = [](const PlayerHeroPtr& hero) {
@@ -80,9 +82,9 @@ static std::vector<const ItemData*> invited(const Player& player)
     return guests;
 }
 
-static void requireOpen(const Player& player) { require(isOpen(Const::ModuleOpenData_ID_FEAST, player.info.level), notPossible); }
+void requireOpen(const Player& player) { require(isOpen(Const::ModuleOpenData_ID_FEAST, player.info.level), notPossible); }
 
-static FeastVo feastOf(Player& player)
+FeastVo feastOf(Player& player)
 {
     requireOpen(player);
     const Feast& feast = player.state<Feast>();
@@ -96,7 +98,7 @@ static FeastVo feastOf(Player& player)
 
 // ------------------------------------------------------------ feeding
 
-static int favourOf(const PackItemVo& food)
+int favourOf(const PackItemVo& food)
 {
     const ItemData* row = DataCache::getItemData(food.itemId);
     return row && row->logicId == Const::PropsData_PROPS_LOGIC_ID_FEAST ? std::atoi(row->logicParams[0].c_str()) : 0;
@@ -165,7 +167,7 @@ private:
     int gained_ = 0, levels_ = 0, hits_ = 0;
 };
 
-static FeastUpgradeVo feed(Player& player, int heroDataId, int entryId)
+FeastUpgradeVo feed(Player& player, int heroDataId, EntryId entryId)
 {
     Feeding feeding(player, heroDataId);
     const PackItemPtr food = player.bag.entry(Const::GridPackVo_PACK_TYPE_PROPS, entryId);
@@ -175,7 +177,7 @@ static FeastUpgradeVo feed(Player& player, int heroDataId, int entryId)
 }
 
 /// The cheapest food first.
-static FeastUpgradeVo feedAll(Player& player, int heroDataId)
+FeastUpgradeVo feedAll(Player& player, int heroDataId)
 {
     Feeding feeding(player, heroDataId);
     std::vector<PackItemVo> food;
@@ -189,7 +191,7 @@ static FeastUpgradeVo feedAll(Player& player, int heroDataId)
 
 // ------------------------------------------------------------ what it brings
 
-static void favour(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
+void favour(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 {
     const Feast& feast = player.state<Feast>();
     if (feast.guests.empty()) return;
@@ -205,14 +207,14 @@ static void favour(const Player& player, const PlayerHeroVo& hero, Attributes& s
             sum.add(bonus.type, bonus.value);
 }
 
-static void befriend(Player& player, int heroDataId, int friendlyLevel, int experience)
+void befriend(Player& player, int heroDataId, int friendlyLevel, int experience)
 {
     Feast& feast = player.state<Feast>();
     feast.guests.push_back({heroDataId, friendlyLevel, experience, oddsAt(friendlyLevel).basicOdds});
     feast.lastGuest = heroDataId;
 }
 
-static const Service feast([](ServiceTable& table) {
+const Service feast([](ServiceTable& table) {
     table.serve(FeastService::getFeastHeroListRequest, feastOf);
     table.serve(FeastService::upgradeFeastHeroRequest, feed);
     table.serve(FeastService::oneKeyGiveRequest, feedAll);
@@ -223,5 +225,7 @@ static const Service feast([](ServiceTable& table) {
         befriend(player, 531, mostFavour, 0);
     });
 });
+
+}  // namespace
 
 }  // namespace server

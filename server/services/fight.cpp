@@ -8,7 +8,9 @@ using namespace protocol;
 using Const = GameModelConst;
 using Next = fight::Battle::Next;
 
-static const Service fights([](ServiceTable& table) {
+namespace {
+
+const Service fights([](ServiceTable& table) {
     table.serve(FightService::useSkillRequest, [](Player& player, int index) {
         require(index >= 1 && openFight(player).battle.command(index), notEnoughRage);
         return UseSkillVo{index};
@@ -45,5 +47,7 @@ static const Service fights([](ServiceTable& table) {
         require(openFight(player).battle.arrange(seats), notPossible);
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/rules/Tower.h"
@@ -10,31 +12,31 @@
 #include "server/story.h"
 #include "server/tower.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int sweepTicket = 1099;
-static constexpr int winsForStar = 4;  // for the constellation, on the average, once a difficulty has been won
-static constexpr int bonusLevel = 7;
+namespace {
 
-static int experienceIn(const SectionData& section)
+constexpr int sweepTicket = 1099;
+constexpr int winsForStar = 4;  // for the constellation, on the average, once a difficulty has been won
+constexpr int bonusLevel = 7;
+
+int experienceIn(const SectionData& section)
 {
     const MonsterData* enemies = DataCache::getData<MonsterData>(section.id);
     return enemies ? enemies->exp() : 0;
 }
 
 /// Level and experience as they are now. The client takes them from the answer.
-template <class Reward> static void tellLevel(const Player& player, Reward& reward)
+template <class Reward> void tellLevel(const Player& player, Reward& reward)
 {
     reward.playerLevel = player.info.level;
     reward.playerExp = player.info.exp;
 }
 
-template <class Reward> static void give(Player& player, Reward& reward)
+template <class Reward> void give(Player& player, Reward& reward)
 {
     player.info.silver += reward.silver;
     player.info.spirit += reward.spirit;
@@ -45,7 +47,7 @@ template <class Reward> static void give(Player& player, Reward& reward)
 }
 
 /// Something more out of what the section can bring, but no hero.
-static std::vector<DropItemVo> bonus(Player& player, const SectionData& section)
+std::vector<DropItemVo> bonus(Player& player, const SectionData& section)
 {
     Chance& chance = player.game.chance();
     if (player.info.level < bonusLevel || chance.dice(100) > constant("section.fight.random.reward").value) return {};
@@ -56,7 +58,7 @@ static std::vector<DropItemVo> bonus(Player& player, const SectionData& section)
 }
 
 /// One victory in the story.
-static SectionRewardVo winSection(Player& player, const SectionData& section, int difficulty, std::vector<DropItemVo> spoils, const Step& step)
+SectionRewardVo winSection(Player& player, const SectionData& section, int difficulty, std::vector<DropItemVo> spoils, const Step& step)
 {
     SectionRewardVo reward;
     reward.sectionDataId = section.id;
@@ -73,7 +75,7 @@ static SectionRewardVo winSection(Player& player, const SectionData& section, in
     return reward;
 }
 
-static IntervalRewardVo winActivity(Player& player, const SectionData& section, std::vector<DropItemVo> spoils)
+IntervalRewardVo winActivity(Player& player, const SectionData& section, std::vector<DropItemVo> spoils)
 {
     IntervalRewardVo reward;
     reward.sectionDataId = section.id;
@@ -86,7 +88,7 @@ static IntervalRewardVo winActivity(Player& player, const SectionData& section, 
     return reward;
 }
 
-static TrialPrizeVo endFloor(Player& player, const LastFight& fight)
+TrialPrizeVo endFloor(Player& player, const LastFight& fight)
 {
     TrialPrizeVo prize;
     const auto& floors = DataCache::getDataList<FloorConditionData>();
@@ -102,10 +104,10 @@ static TrialPrizeVo endFloor(Player& player, const LastFight& fight)
     return prize;
 }
 
-static bool inStory(const LastFight& fight) { return fight.type != Const::FightVo_TYPE_INTERVAL && fight.type != Const::FightVo_TYPE_TRIAL; }
+bool inStory(const LastFight& fight) { return fight.type != Const::FightVo_TYPE_INTERVAL && fight.type != Const::FightVo_TYPE_TRIAL; }
 
 /// The fight that is over and has not been settled yet; from now on it has.
-static LastFight settleFight(Player& player, bool (*fits)(const LastFight& fight))
+LastFight settleFight(Player& player, bool (*fits)(const LastFight& fight))
 {
     auto& last = player.state<LastFight>();
     require(last.outcome.over && !last.settled && fits(last), notPossible);
@@ -114,7 +116,7 @@ static LastFight settleFight(Player& player, bool (*fits)(const LastFight& fight
 }
 
 /// The section's answer tells of a defeat, too: where it was.
-template <class Reward> static Reward defeat(const Player& player, const LastFight& fight)
+template <class Reward> Reward defeat(const Player& player, const LastFight& fight)
 {
     Reward reward;
     reward.sectionDataId = fight.sectionDataId;
@@ -123,7 +125,7 @@ template <class Reward> static Reward defeat(const Player& player, const LastFig
     return reward;
 }
 
-static SectionRewardVo sectionReward(Player& player)
+SectionRewardVo sectionReward(Player& player)
 {
     const LastFight fight = settleFight(player, inStory);
     if (!fight.outcome.won) return defeat<SectionRewardVo>(player, fight);
@@ -131,29 +133,20 @@ static SectionRewardVo sectionReward(Player& player)
     return winSection(player, section, fight.difficulty, fight.spoils, advance(player, section, fight.difficulty));
 }
 
-static IntervalRewardVo activityReward(Player& player)
+IntervalRewardVo activityReward(Player& player)
 {
     const LastFight fight = settleFight(player, [](const LastFight& last) { return last.type == Const::FightVo_TYPE_INTERVAL; });
     if (!fight.outcome.won) return defeat<IntervalRewardVo>(player, fight);
     return winActivity(player, *DataCache::getSectionData(fight.sectionDataId), fight.spoils);
 }
 
-static TrialPrizeVo floorPrize(Player& player)
+TrialPrizeVo floorPrize(Player& player)
 {
     return endFloor(player, settleFight(player, [](const LastFight& last) { return last.type == Const::FightVo_TYPE_TRIAL; }));
 }
 
-void payWaitingReward(Player& player)
-{
-    const auto& last = player.state<LastFight>();
-    if (!last.outcome.over || !last.outcome.won || last.settled) return;
-    if (inStory(last)) sectionReward(player);
-    else if (last.type == Const::FightVo_TYPE_INTERVAL) activityReward(player);
-    else floorPrize(player);
-}
-
 /// The section's scene ends in a fight that the client plays by itself.
-static bool endsInScriptedFight(int sectionDataId)
+bool endsInScriptedFight(int sectionDataId)
 {
     constexpr int scriptedFight = 3;
     const FightScenarioData* last = nullptr;
@@ -162,7 +155,7 @@ static bool endsInScriptedFight(int sectionDataId)
     return last && last->stepType == scriptedFight;
 }
 
-static SectionRewardVo scriptedReward(Player& player, int sectionDataId)
+SectionRewardVo scriptedReward(Player& player, int sectionDataId)
 {
     require(reached(player, sectionDataId).section->star == 0 && endsInScriptedFight(sectionDataId), sectionClosed);
     const SectionData& section = *DataCache::getSectionData(sectionDataId);
@@ -174,7 +167,7 @@ static SectionRewardVo scriptedReward(Player& player, int sectionDataId)
 }
 
 /// Free sweeps first, then tickets; gold only when there is neither. The number of runs that are paid.
-static int paySweep(Player& player, int runs)
+int paySweep(Player& player, int runs)
 {
     constexpr int goldForRun = 5;
     auto& sweeps = player.state<FreeSweeps>();
@@ -190,7 +183,7 @@ static int paySweep(Player& player, int runs)
     return runs;
 }
 
-static void add(SectionRewardVo& total, SectionRewardVo run)
+void add(SectionRewardVo& total, SectionRewardVo run)
 {
     total.silver += run.silver;
     total.exp += run.exp;
@@ -199,7 +192,7 @@ static void add(SectionRewardVo& total, SectionRewardVo run)
     total.randomDropItems.insert(total.randomDropItems.end(), run.randomDropItems.begin(), run.randomDropItems.end());
 }
 
-static SectionRewardVo sweep(Player& player, int sectionDataId, int difficulty)
+SectionRewardVo sweep(Player& player, int sectionDataId, int difficulty)
 {
     constexpr int mostRuns = 5;
     const Reached at = reached(player, sectionDataId);
@@ -229,7 +222,7 @@ static SectionRewardVo sweep(Player& player, int sectionDataId, int difficulty)
 
 /// The answer brings level and experience, so no notice may come before it.
 template <class Answer, class... Params>
-static void serveReward(ServiceTable& table, const Action<Answer(Params...)>& action, Answer (*reward)(Player&, Params...))
+void serveReward(ServiceTable& table, const Action<Answer(Params...)>& action, Answer (*reward)(Player&, Params...))
 {
     table.serve(action, [reward](Player& player, const Params&... params) {
         Answer answer = reward(player, params...);
@@ -238,7 +231,7 @@ static void serveReward(ServiceTable& table, const Action<Answer(Params...)>& ac
     });
 }
 
-static const Service fightRewards([](ServiceTable& table) {
+const Service fightRewards([](ServiceTable& table) {
     serveReward(table, AdventureService::fightRewardRequest, sectionReward);
     serveReward(table, AdventureService::scriptFightRewardRequest, scriptedReward);
     serveReward(table, IntervalService::fightRewardRequest, activityReward);
@@ -252,5 +245,16 @@ static const Service fightRewards([](ServiceTable& table) {
             player.tell(SweepFreeNotify{0, FreeSweeps::most});
         });
 });
+
+}  // namespace
+
+void payWaitingReward(Player& player)
+{
+    const auto& last = player.state<LastFight>();
+    if (!last.outcome.over || !last.outcome.won || last.settled) return;
+    if (inStory(last)) sectionReward(player);
+    else if (last.type == Const::FightVo_TYPE_INTERVAL) activityReward(player);
+    else floorPrize(player);
+}
 
 }  // namespace server

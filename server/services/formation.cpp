@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
@@ -5,21 +7,21 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static bool slotOpen(const Player& player, int slot)
+namespace {
+
+bool slotOpen(const Player& player, int slot)
 {
     const auto levels = openLevels(Const::GameConstData_KEY_FORMATION_OPEN_LEVEL);
     const auto opens = levels.find(slot);
     return opens != levels.end() && player.info.level >= opens->second;
 }
 
-static int freeSeat(const Heroes& heroes)
+int freeSeat(const Heroes& heroes)
 {
     for (int seat = 1; seat <= mainSlots; ++seat)
         if (std::none_of(heroes.all().begin(), heroes.all().end(), [&](const auto& hero) { return hero->pos == seat; })) return seat;
@@ -27,7 +29,7 @@ static int freeSeat(const Heroes& heroes)
 }
 
 /// The new hero takes over slot, seat and everything that the former one carried.
-static void lineUp(Player& player, int slot, const Id& playerHeroId)
+void lineUp(Player& player, int slot, const Id& playerHeroId)
 {
     PlayerHeroPtr newcomer = player.heroes.find(playerHeroId), former = player.heroes.inSlot(slot);
     require(newcomer != nullptr, noSuchHero);
@@ -54,7 +56,7 @@ static void lineUp(Player& player, int slot, const Id& playerHeroId)
 }
 
 /// In the order of the client's lists.
-static PlayerHeroPtr bestToJoin(const Player& player)
+PlayerHeroPtr bestToJoin(const Player& player)
 {
     auto rank = [](const PlayerHeroVo& hero) {
         const ItemData& row = *DataCache::getHeroData(hero.heroId);
@@ -68,7 +70,7 @@ static PlayerHeroPtr bestToJoin(const Player& player)
     return best;
 }
 
-static void autoLineUp(Player& player)
+void autoLineUp(Player& player)
 {
     bool joined = false;
     for (int slot = 1; slot <= mainSlots; ++slot) {
@@ -82,7 +84,7 @@ static void autoLineUp(Player& player)
 }
 
 /// Every hero of the line-up has one seat.
-static void takeSeats(Player& player, const std::string& seats)
+void takeSeats(Player& player, const std::string& seats)
 {
     std::vector<PlayerHeroPtr> seated;
     std::istringstream list(seats);
@@ -101,10 +103,10 @@ static void takeSeats(Player& player, const std::string& seats)
 
 // ------------------------------------------------------------ what they carry
 
-static int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(item.itemId)->type; }
+int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(item.itemId)->type; }
 
 /// What a piece adds to the power of a hero. Shares count of what he has without any piece.
-static double worth(const PackItemVo& item, const Attributes& bare)
+double worth(const PackItemVo& item, const Attributes& bare)
 {
     const auto value = [&bare](const EffectVo& effect) {
         return weightOf(effect.effectDataId) * (std::abs(effect.value) < 1 ? effect.value * bare[effect.effectDataId] : effect.value);
@@ -118,7 +120,7 @@ static double worth(const PackItemVo& item, const Attributes& bare)
 }
 
 /// For each carry slot the best piece that nobody wears, if it beats what the hero has there.
-static std::vector<PackItemPtr> better(const Player& player, const PlayerHeroVo& hero)
+std::vector<PackItemPtr> better(const Player& player, const PlayerHeroVo& hero)
 {
     PlayerHeroVo naked = hero;
     naked.carry = {};
@@ -140,7 +142,7 @@ static std::vector<PackItemPtr> better(const Player& player, const PlayerHeroVo&
 }
 
 /// Never refuses: the client asks whenever a place is selected, also in the line-ups of others.
-static void carryCheck(Player& player, int slot)
+void carryCheck(Player& player, int slot)
 {
     CarryRedPointNotify notice{std::vector<Id>(carrySlots)};
     if (const PlayerHeroPtr hero = player.heroes.inSlot(slot); hero && slot > 0) {
@@ -151,13 +153,13 @@ static void carryCheck(Player& player, int slot)
     player.tell(notice);
 }
 
-static void takeOff(Player& player, PackItemPtr& place)
+void takeOff(Player& player, PackItemPtr& place)
 {
     if (PackItemPtr item = std::exchange(place, nullptr)) player.bag.change(item).extension->heroId = "";
 }
 
 /// Whoever wore it before has it no longer.
-static void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
+void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
 {
     const std::size_t place = carrySlotOf(*item) - 1;
     if (const PlayerHeroPtr other = player.heroes.find(item->extension->heroId))
@@ -167,7 +169,7 @@ static void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
     hero.carry.items[place] = item;
 }
 
-static void equip(Player& player, int slot, int carrySlot, const Id& ownId)
+void equip(Player& player, int slot, int carrySlot, const Id& ownId)
 {
     require(carrySlot >= 1 && carrySlot <= carrySlots, notPossible);
     dress(player, slot, [&](PlayerHeroVo& hero) {
@@ -181,7 +183,7 @@ static void equip(Player& player, int slot, int carrySlot, const Id& ownId)
     });
 }
 
-static void equipBest(Player& player, int slot)
+void equipBest(Player& player, int slot)
 {
     dress(player, slot, [&](PlayerHeroVo& hero) {
         for (const PackItemPtr& item : better(player, hero))
@@ -189,7 +191,7 @@ static void equipBest(Player& player, int slot)
     });
 }
 
-static const Service formation([](ServiceTable& table) {
+const Service formation([](ServiceTable& table) {
     table.serve(FormationService::lineupRequest, lineUp);
     table.serve(FormationService::autoLineupRequest, autoLineUp);
     table.serve(FormationService::fightFormationRequest, takeSeats);
@@ -197,5 +199,7 @@ static const Service formation([](ServiceTable& table) {
     table.serve(FormationService::equipRequest, equip);
     table.serve(FormationService::equipOneKeyRequest, equipBest);
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,23 +1,25 @@
 #include "protocol/services/friend.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/ready_made.h"
 #include "server/talk.h"
-
-#include <algorithm>
-#include <cstdlib>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr std::size_t mostFriends = 100, mostGifts = 100;
-static constexpr int claimsADay = 15;
-static constexpr std::size_t recommended = 10, mostFound = 20;
-static constexpr std::size_t longestName = 12, longestLetter = 50;
-static constexpr std::int64_t second = 1000;
+namespace {
+
+constexpr std::size_t mostFriends = 100, mostGifts = 100;
+constexpr int claimsADay = 15;
+constexpr std::size_t recommended = 10, mostFound = 20;
+constexpr std::size_t longestName = 12, longestLetter = 50;
+constexpr std::int64_t second = 1000;
 enum Answer { accept = 1, refuse };
 
 struct Gift : EnergyRecordVo {
@@ -56,46 +58,46 @@ struct Favours {
 };
 BOOST_DESCRIBE_STRUCT(Favours, (), (toCome))
 
-static bool holds(const std::vector<Id>& ids, const Id& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+bool holds(const std::vector<Id>& ids, const Id& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
-static bool knows(const Player& player, const Player& other) { return holds(player.state<Friends>().ids, other.info.id); }
+bool knows(const Player& player, const Player& other) { return holds(player.state<Friends>().ids, other.info.id); }
 
-static bool hasRoom(const Player& player) { return player.state<Friends>().ids.size() < mostFriends; }
+bool hasRoom(const Player& player) { return player.state<Friends>().ids.size() < mostFriends; }
 
-static const Player& playerOf(Player& player, const Id& id)
+const Player& playerOf(Player& player, const Id& id)
 {
     const Player* other = player.game.find(id);
     require(other, noSuchPlayer);
     return *other;
 }
 
-static Player& friendOf(Player& player, const Id& id)
+Player& friendOf(Player& player, const Id& id)
 {
     const Player& other = playerOf(player, id);
     require(knows(player, other), notFriends);
     return player.game.change(other);
 }
 
-static FriendVo shown(const Player& player, const Player& other)
+FriendVo shown(const Player& player, const Player& other)
 {
     const bool given = holds(player.state<FriendsToday>().given, other.info.id);
     return {other.info.id, other.info.name, other.info.level, other.info.power, other.online(), other.heroes.lead().heroId, given};
 }
 
 /// Both have each other from now on, or no longer.
-static void befriend(Player& one, Player& other)
+void befriend(Player& one, Player& other)
 {
     if (!knows(one, other)) one.state<Friends>().ids.push_back(other.info.id);
     if (!knows(other, one)) other.state<Friends>().ids.push_back(one.info.id);
 }
 
-static void part(Player& one, Player& other)
+void part(Player& one, Player& other)
 {
     std::erase(one.state<Friends>().ids, other.info.id);
     std::erase(other.state<Friends>().ids, one.info.id);
 }
 
-static FriendsVo friendsOf(Player& player)
+FriendsVo friendsOf(Player& player)
 {
     FriendsVo answer{{}, claimsADay - player.state<FriendsToday>().claims, {}};
     const Friends& own = player.state<Friends>();
@@ -106,7 +108,7 @@ static FriendsVo friendsOf(Player& player)
 }
 
 /// An application that waits in the other's mail.
-static bool hasAsked(const Player& player, const Player& other)
+bool hasAsked(const Player& player, const Player& other)
 {
     const auto& mails = other.state<Mails>().mails;
     return std::any_of(mails.begin(), mails.end(),
@@ -114,7 +116,7 @@ static bool hasAsked(const Player& player, const Player& other)
 }
 
 /// Some of those whose levels are nearest to the player's.
-static FriendListVo recommend(Player& player)
+FriendListVo recommend(Player& player)
 {
     Game& game = player.game;
     std::vector<std::pair<int, Id>> candidates;
@@ -138,7 +140,7 @@ static FriendListVo recommend(Player& player)
     return answer;
 }
 
-static FriendListVo seek(Player& player, const std::string& text)
+FriendListVo seek(Player& player, const std::string& text)
 {
     const std::string name = wordsOf(text, longestName);
     std::vector<const Player*> found;
@@ -155,7 +157,7 @@ static FriendListVo seek(Player& player, const std::string& text)
     return answer;
 }
 
-static void apply(Player& player, const Id& id)
+void apply(Player& player, const Id& id)
 {
     const Player& other = playerOf(player, id);
     require(&other != &player, ownFriend);
@@ -170,7 +172,7 @@ static void apply(Player& player, const Id& id)
 }
 
 /// Of an application in the player's own mail.
-static void decide(Player& player, Mail& mail, int answer)
+void decide(Player& player, Mail& mail, int answer)
 {
     require(answer == accept || answer == refuse, notPossible);
     mail.optStatus = answer;
@@ -185,7 +187,7 @@ static void decide(Player& player, Mail& mail, int answer)
     applicant.tell(FriendOnlineNotify{player.info.id, player.online()});
 }
 
-static void answerApplication(Player& player, int mailId, int answer)
+void answerApplication(Player& player, int mailId, int answer)
 {
     auto& mails = player.state<Mails>().mails;
     const auto mail = std::find_if(mails.begin(), mails.end(), [&](const Mail& each) { return each.id == mailId; });
@@ -194,14 +196,14 @@ static void answerApplication(Player& player, int mailId, int answer)
     decide(player, *mail, answer);
 }
 
-static void deleteFriend(Player& player, const Id& id)
+void deleteFriend(Player& player, const Id& id)
 {
     Player& other = friendOf(player, id);
     part(player, other);
     other.tell(FriendOnlineNotify{player.info.id, false});
 }
 
-static void leaveWords(Player& player, const Id& id, const std::string& text)
+void leaveWords(Player& player, const Id& id, const std::string& text)
 {
     Player& other = friendOf(player, id);
     std::string words = wordsOf(text, longestLetter);
@@ -210,7 +212,7 @@ static void leaveWords(Player& player, const Id& id, const std::string& text)
 }
 
 /// False when the other has had his for today.
-static bool giveTo(Player& player, Player& other)
+bool giveTo(Player& player, Player& other)
 {
     auto& given = player.state<FriendsToday>().given;
     if (holds(given, other.info.id)) return false;
@@ -224,16 +226,16 @@ static bool giveTo(Player& player, Player& other)
     return true;
 }
 
-static void giveEnergy(Player& player, const Id& id) { require(giveTo(player, friendOf(player, id)), energyGiven); }
+void giveEnergy(Player& player, const Id& id) { require(giveTo(player, friendOf(player, id)), energyGiven); }
 
-static void claim(Player& player, std::vector<Gift>::iterator gift)
+void claim(Player& player, std::vector<Gift>::iterator gift)
 {
     ++player.state<FriendsToday>().claims;
     ++player.info.energy;
     player.state<Friends>().gifts.erase(gift);
 }
 
-static void getEnergy(Player& player, int giftId)
+void getEnergy(Player& player, int giftId)
 {
     auto& gifts = player.state<Friends>().gifts;
     const auto gift = std::find_if(gifts.begin(), gifts.end(), [&](const Gift& each) { return each.id == giftId; });
@@ -242,7 +244,7 @@ static void getEnergy(Player& player, int giftId)
     claim(player, gift);
 }
 
-static GotEnergysVo getAllAndGive(Player& player)
+GotEnergysVo getAllAndGive(Player& player)
 {
     GotEnergysVo answer;
     auto& gifts = player.state<Friends>().gifts;
@@ -257,12 +259,12 @@ static GotEnergysVo getAllAndGive(Player& player)
 }
 
 /// Most neighbours like everybody, the others those of about their own level.
-static bool likes(const Player& neighbour, const Player& player)
+bool likes(const Player& neighbour, const Player& player)
 {
     return neighbour.game.people().placeOf(neighbour.info.id) % 3 != 0 || std::abs(neighbour.info.level - player.info.level) <= 10;
 }
 
-static void doFavour(Player& player, Player& neighbour, bool answers)
+void doFavour(Player& player, Player& neighbour, bool answers)
 {
     if (!answers) {
         if (knows(player, neighbour)) giveTo(neighbour, player);
@@ -277,13 +279,13 @@ static void doFavour(Player& player, Player& neighbour, bool answers)
     }
 }
 
-static bool isDue(const Player& player)
+bool isDue(const Player& player)
 {
     const auto& toCome = player.state<Favours>().toCome;
     return std::any_of(toCome.begin(), toCome.end(), [&](const Favour& favour) { return favour.at <= player.now(); });
 }
 
-static void doFavours(Player& player)
+void doFavours(Player& player)
 {
     auto& toCome = player.state<Favours>().toCome;
     const auto due = std::stable_partition(toCome.begin(), toCome.end(), [&](const Favour& favour) { return favour.at > player.now(); });
@@ -294,7 +296,7 @@ static void doFavours(Player& player)
 }
 
 /// Those among the friends who have just come give their energy for the day.
-static void changeNeighbours(Game& game)
+void changeNeighbours(Game& game)
 {
     const People& people = game.people();
     for (const Player* player : game.everybody())
@@ -306,7 +308,7 @@ static void changeNeighbours(Game& game)
         }
 }
 
-static void befriendReadyMade(Player& player)
+void befriendReadyMade(Player& player)
 {
     for (const Player* other : player.game.everybody())  // from an earlier life of the server
         if (knows(*other, player)) befriend(player, player.game.change(*other));
@@ -317,7 +319,7 @@ static void befriendReadyMade(Player& player)
 }
 
 /// Friends with gifts, letters, and applications of every state.
-static void befriendNeighbours(Player& player)
+void befriendNeighbours(Player& player)
 {
     const std::vector<Id> neighbours = player.game.people().neighbours();
     for (std::size_t place = 0; place < neighbours.size() && place < 24; ++place) {
@@ -331,7 +333,7 @@ static void befriendNeighbours(Player& player)
     }
 }
 
-static const Service friends([](ServiceTable& table) {
+const Service friends([](ServiceTable& table) {
     table.serve(FriendService::getFriendsRequest, friendsOf);
     table.serve(FriendService::recommendFriendsRequest, recommend);
     table.serve(FriendService::seekFriendRequest, seek);
@@ -357,5 +359,7 @@ static const Service friends([](ServiceTable& table) {
     for (const char* name : readyMadePlayers) table.example(name, befriendReadyMade);
     table.example("rich", befriendNeighbours);
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,5 +1,7 @@
 #include "protocol/services/gift_bag.h"
 
+#include <algorithm>
+
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
@@ -7,12 +9,12 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
+
+namespace {
 
 enum GiftError {
     allOpenGiftsGot = 8051,
@@ -34,10 +36,10 @@ enum GiftError {
     vipGiftGot = 8067,
 };
 
-static constexpr int growUpPlanPrice = 1000;
-static constexpr int mealStamina = 50;
-static constexpr int signInDays = 7;
-static constexpr int lunchHour = 12, dinnerHour = 18, mealHours = 2;
+constexpr int growUpPlanPrice = 1000;
+constexpr int mealStamina = 50;
+constexpr int signInDays = 7;
+constexpr int lunchHour = 12, dinnerHour = 18, mealHours = 2;
 
 struct Gifts : PlayerGiftBagVo {
     static constexpr auto className = "Gifts";
@@ -55,9 +57,9 @@ struct GiftsToday {
 };
 BOOST_DESCRIBE_STRUCT(GiftsToday, (), (mealsEaten, vipGiftClaimed))
 
-static bool contains(const std::vector<int>& list, int id) { return std::find(list.begin(), list.end(), id) != list.end(); }
+bool contains(const std::vector<int>& list, int id) { return std::find(list.begin(), list.end(), id) != list.end(); }
 
-static DropItemsVo giveContents(Player& player, int giftBagId)
+DropItemsVo giveContents(Player& player, int giftBagId)
 {
     auto contents = giftContents(giftBagId);
     player.requireRoom(contents);
@@ -65,7 +67,7 @@ static DropItemsVo giveContents(Player& player, int giftBagId)
 }
 
 /// The hour at which the meal of this time begins; 0 between the meals.
-static int mealNow(const Player& player)
+int mealNow(const Player& player)
 {
     int hour = localHour(player.now());
     for (int begins : {lunchHour, dinnerHour})
@@ -73,15 +75,15 @@ static int mealNow(const Player& player)
     return 0;
 }
 
-static int pizzaStatus(const Player& player)
+int pizzaStatus(const Player& player)
 {
     int meal = mealNow(player);
     return meal && !contains(player.state<GiftsToday>().mealsEaten, meal) ? Const::PlayerGiftBagVo_PIZZA_CAN_EAT : 0;
 }
 
-static const OnLineGiftBagData* onlineGift(const Player& player) { return DataCache::getOnLineGiftBagData(player.state<Gifts>().onLineTimes); }
+const OnLineGiftBagData* onlineGift(const Player& player) { return DataCache::getOnLineGiftBagData(player.state<Gifts>().onLineTimes); }
 
-static PlayerGiftBagVo state(Player& player)
+PlayerGiftBagVo state(Player& player)
 {
     PlayerGiftBagVo gifts = player.state<Gifts>();
     gifts.openServiceTimes = player.daysSinceStart();
@@ -91,7 +93,7 @@ static PlayerGiftBagVo state(Player& player)
     return gifts;
 }
 
-static DropItemsVo signIn(Player& player)
+DropItemsVo signIn(Player& player)
 {
     auto& gifts = player.state<Gifts>();
     require(gifts.signInStatus != Const::PlayerGiftBagVo_ALREADY_SIGNIN, signedIn);
@@ -102,7 +104,7 @@ static DropItemsVo signIn(Player& player)
     return received;
 }
 
-static DropItemsVo getGrade(Player& player, int level)
+DropItemsVo getGrade(Player& player, int level)
 {
     const GradeGiftBagData* gift = DataCache::getGradeGiftBagData(level);
     require(gift && player.info.level >= level, levelTooLow);
@@ -112,7 +114,7 @@ static DropItemsVo getGrade(Player& player, int level)
     return received;
 }
 
-static DropItemsVo getOpenService(Player& player, int day)
+DropItemsVo getOpenService(Player& player, int day)
 {
     const OpenServiceGiftBagData* gift = DataCache::getOpenServiceGiftBagData(day);
     require(gift, allOpenGiftsGot);
@@ -123,7 +125,7 @@ static DropItemsVo getOpenService(Player& player, int day)
     return received;
 }
 
-static OnLineGiftVo getOnLine(Player& player)
+OnLineGiftVo getOnLine(Player& player)
 {
     const OnLineGiftBagData* gift = onlineGift(player);
     require(gift, allOnlineGiftsGot);
@@ -136,7 +138,7 @@ static OnLineGiftVo getOnLine(Player& player)
     return {player.state<Gifts>().onLineTimes, wait, next ? 0 : Const::PlayerGiftBagVo_HIDE_ONLINE_ICON};
 }
 
-static void getGrowUpPlan(Player& player, int level)
+void getGrowUpPlan(Player& player, int level)
 {
     require(player.state<Gifts>().growUpPlan, planNotBought);
     const GrowUpPlanData* step = DataCache::getGrowUpPlanData(level);
@@ -146,7 +148,7 @@ static void getGrowUpPlan(Player& player, int level)
     player.gainGold(step->gold);
 }
 
-static int getTodayPizza(Player& player)
+int getTodayPizza(Player& player)
 {
     int meal = mealNow(player);
     require(meal, noMealNow);
@@ -157,7 +159,7 @@ static int getTodayPizza(Player& player)
     return pizzaStatus(player);
 }
 
-static void getVipLogin(Player& player, int vipLevel)
+void getVipLogin(Player& player, int vipLevel)
 {
     const VipGiftBagData* gift = DataCache::getVipGiftBagData(vipLevel);
     require(gift && player.info.vipLevel >= vipLevel, vipTooLowForGift);
@@ -172,13 +174,13 @@ static void getVipLogin(Player& player, int vipLevel)
 }
 
 /// How many rows of a gift table the player has reached and not claimed.
-template <class Row> static int waiting(const std::vector<int>& claimed, int reached)
+template <class Row> int waiting(const std::vector<int>& claimed, int reached)
 {
     const auto& rows = DataCache::getDataList<Row>();
     return static_cast<int>(std::count_if(rows.begin(), rows.end(), [&](const Row& row) { return row.id <= reached && !contains(claimed, row.id); }));
 }
 
-static void showRedPoints(ServiceTable& table)
+void showRedPoints(ServiceTable& table)
 {
     table.redPoint(Const::RedPointNotify_ID_SIGN_IN, [](const Player& player) { return player.state<Gifts>().signInStatus ? 0 : 1; });
     table.redPoint(Const::RedPointNotify_ID_GRADE_GIFT,
@@ -193,7 +195,7 @@ static void showRedPoints(ServiceTable& table)
         [](const Player& player) { return player.info.vipLevel > 0 && !player.state<GiftsToday>().vipGiftClaimed; });
 }
 
-static const Service giftBag([](ServiceTable& table) {
+const Service giftBag([](ServiceTable& table) {
     table.serve(GiftBagService::showGiftBagInfoRequest, state);
     table.serve(GiftBagService::getSignInRequest, signIn);
     table.serve(GiftBagService::getGradeRequest, getGrade);
@@ -209,11 +211,20 @@ static const Service giftBag([](ServiceTable& table) {
     table.serve(GiftBagService::getVipLoginRequest, getVipLogin);
     showRedPoints(table);
 
+    table.example("middle", [](Player& player) { player.state<Gifts>().growUpPlan = true; });
+    table.example("rich", [](Player& player) {
+        auto& gifts = player.state<Gifts>();
+        gifts.growUpPlan = true;
+        for (const GrowUpPlanData& step : DataCache::getDataList<GrowUpPlanData>()) gifts.growUpPlanInfos.push_back(step.id);
+        gifts.growUpPlanInfos.erase(gifts.growUpPlanInfos.begin());  // the first one still waits
+    });
     table.eachDay([](Player& player) {
         auto& gifts = player.state<Gifts>();
         if (gifts.signInStatus) gifts.signInTimes = gifts.signInTimes % signInDays + 1;
         gifts.signInStatus = 0;
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,32 +1,32 @@
 #include "protocol/services/guild.h"
 
+#include <algorithm>
+#include <ctime>
+#include <fmt/format.h>
+
 #include "game/data/GuildTables.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
-#include "protocol/notifications.h"
 #include "server/arena.h"
 #include "server/game.h"
 #include "server/guilds.h"
 #include "server/rules.h"
 #include "server/talk.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <ctime>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int firstLevel = 20;
-static constexpr int goldPrice = 500, silverPrice = 500'000;
-static constexpr std::size_t leastName = 2, longestName = 8, longestNotice = 30;
-static constexpr std::size_t mostApplications = 5, mostElites = 6;
-static constexpr std::size_t pageSize = 10, mostFound = 20;
-static constexpr std::int64_t second = 1000, hour = 3600 * second, day = 24 * hour;
-static constexpr const char* twiceADay = "0:00 12:00";
+namespace {
+
+constexpr int firstLevel = 20;
+constexpr int goldPrice = 500, silverPrice = 500'000;
+constexpr std::size_t leastName = 2, longestName = 8, longestNotice = 30;
+constexpr std::size_t mostApplications = 5, mostElites = 6;
+constexpr std::size_t pageSize = 10, mostFound = 20;
+constexpr std::int64_t second = 1000, hour = 3600 * second, day = 24 * hour;
+constexpr const char* twiceADay = "0:00 12:00";
 
 enum Payment { byGold = 1, bySilver };
 enum Post {
@@ -60,7 +60,7 @@ struct GuildLife {
 };
 BOOST_DESCRIBE_STRUCT(GuildLife, (), (leftAt, seenAt, thoughts))
 
-static std::string dateOf(std::int64_t moment)
+std::string dateOf(std::int64_t moment)
 {
     const std::time_t time = moment / second;
     char text[32];
@@ -68,7 +68,7 @@ static std::string dateOf(std::int64_t moment)
 }
 
 /// The server's own people come by now and then, the neighbours more often.
-static std::int64_t seenAt(const Player& player)
+std::int64_t seenAt(const Player& player)
 {
     const People& people = player.game.people();
     const int place = people.placeOf(player.info.id);
@@ -78,14 +78,14 @@ static std::int64_t seenAt(const Player& player)
     return player.now() - (1 + place * 7 % 60) * hour;
 }
 
-static std::string lastSeen(const Player& player)
+std::string lastSeen(const Player& player)
 {
     if (player.online()) return "在线";
     const std::int64_t hours = (player.now() - seenAt(player)) / hour;
     return hours < 1 ? "刚刚" : hours < 24 ? fmt::format("{}小时前", hours) : fmt::format("{}天前", std::min<std::int64_t>(hours / 24, 99));
 }
 
-static std::int64_t cooling(const Player& player)
+std::int64_t cooling(const Player& player)
 {
     const std::int64_t leftAt = player.state<GuildLife>().leftAt;
     return leftAt ? std::clamp<std::int64_t>(leftAt + day - player.now(), 0, day) : 0;
@@ -96,14 +96,14 @@ struct Seat {
     Guild& guild;
     Member& member;
 };
-static Seat seatOf(Player& player)
+Seat seatOf(Player& player)
 {
     Guild* guild = findGuild(player.game, player.info.guildId);
     Member* member = guild ? guild->find(player.info.id) : nullptr;
     require(member, inNoGuild);
     return {*guild, *member};
 }
-static Guild& managedBy(Player& player)
+Guild& managedBy(Player& player)
 {
     const Seat seat = seatOf(player);
     require(seat.member.post <= deputy, postTooLow);
@@ -115,19 +115,19 @@ struct Building {
     int GuildUpgradeData::*price;
     const char* name;
 };
-static constexpr Building buildings[] = {{&Guild::saloon, &GuildUpgradeData::saloon, "聚义堂"}, {&Guild::shop, &GuildUpgradeData::shop, "客栈"},
+constexpr Building buildings[] = {{&Guild::saloon, &GuildUpgradeData::saloon, "聚义堂"}, {&Guild::shop, &GuildUpgradeData::shop, "客栈"},
     {&Guild::temple, &GuildUpgradeData::temple, "关公庙"}};
 
 /// In points of the next level; 0 when there is none.
-static int priceOf(const Guild& guild, const Building& building)
+int priceOf(const Guild& guild, const Building& building)
 {
     const GuildUpgradeData* row = DataCache::getGuildUpgradeData(guild.*building.level + 1);
     return row ? row->*building.price : 0;
 }
 /// Nothing rises above the saloon.
-static bool mayRise(const Guild& guild, const Building& building) { return building.level == &Guild::saloon || guild.*building.level < guild.saloon; }
+bool mayRise(const Guild& guild, const Building& building) { return building.level == &Guild::saloon || guild.*building.level < guild.saloon; }
 
-static GuildUpgradeStatusVo statusOf(const Guild& guild)
+GuildUpgradeStatusVo statusOf(const Guild& guild)
 {
     const auto ready = [&](const Building& building) {
         const int price = priceOf(guild, building);
@@ -138,7 +138,7 @@ static GuildUpgradeStatusVo statusOf(const Guild& guild)
         priceOf(guild, temple), 0, 0, 0, guild.points};
 }
 
-static PlayerGuildVo guildOf(Player& player)
+PlayerGuildVo guildOf(Player& player)
 {
     const auto [guild, member] = seatOf(player);
     const GuildToday& today = player.state<GuildToday>();
@@ -148,7 +148,7 @@ static PlayerGuildVo guildOf(Player& player)
 
 // Who is in.
 
-static void enter(Player& player, Guild& guild, int post)
+void enter(Player& player, Guild& guild, int post)
 {
     for (Guild& other : guildsOf(player.game)) std::erase(other.applicants, player.info.id);
     player.state<GuildLife>().thoughts.clear();
@@ -156,28 +156,28 @@ static void enter(Player& player, Guild& guild, int post)
     guild.members.push_back({player.info.id, post, 0, 0, 0});
 }
 
-static void join(Player& player, Guild& guild)
+void join(Player& player, Guild& guild)
 {
     enter(player, guild, common);
     guild.note(player, common, 5, {{"inPlayerName", player.info.name}});
     player.tell(ExamineVerifyNotify{Const::ExamineVerifyNotify_AGREE_JOIN_GUILD, guild.id});
 }
 
-static void leave(Player& player, Guild& guild, int how)
+void leave(Player& player, Guild& guild, int how)
 {
     std::erase_if(guild.members, [&](const Member& each) { return each.id == player.info.id; });
     player.info.guildId = "";
     player.tell(ExamineVerifyNotify{how, {}});
 }
 
-static void requireFree(const Player& player)
+void requireFree(const Player& player)
 {
     require(player.info.level >= firstLevel, onlyFromLevel, {firstLevel});
     require(player.info.guildId.none(), alreadyInGuild);
     require(cooling(player) == 0, leftGuildToday);
 }
 
-static void create(Player& player, int payment, const std::string& name)
+void create(Player& player, int payment, const std::string& name)
 {
     requireFree(player);
     require(name.size() <= 4 * longestName && lengthOf(name) >= leastName && lengthOf(name) <= longestName, guildNameLength);
@@ -195,7 +195,7 @@ static void create(Player& player, int payment, const std::string& name)
 
 // The list of all guilds.
 
-static GuildSummaryVo summaryOf(Player& player, const Guild& guild, int rank, std::int64_t power)
+GuildSummaryVo summaryOf(Player& player, const Guild& guild, int rank, std::int64_t power)
 {
     const Player* first = player.game.find(guild.captain().id);
     const bool applied = std::find(guild.applicants.begin(), guild.applicants.end(), player.info.id) != guild.applicants.end();
@@ -204,7 +204,7 @@ static GuildSummaryVo summaryOf(Player& player, const Guild& guild, int rank, st
 }
 
 /// By level, then by power.
-static std::vector<GuildSummaryVo> ranked(Player& player)
+std::vector<GuildSummaryVo> ranked(Player& player)
 {
     std::vector<std::pair<std::pair<int, std::int64_t>, const Guild*>> order;
     for (const Guild& guild : guildsOf(player.game)) {
@@ -218,7 +218,7 @@ static std::vector<GuildSummaryVo> ranked(Player& player)
     return all;
 }
 
-static GuildListPageVo page(Player& player, int number)
+GuildListPageVo page(Player& player, int number)
 {
     const auto all = ranked(player);
     const std::size_t from = (static_cast<std::size_t>(std::clamp(number, 1, 10'000)) - 1) * pageSize, to = std::min(all.size(), from + pageSize);
@@ -227,7 +227,7 @@ static GuildListPageVo page(Player& player, int number)
         {all.begin() + static_cast<std::ptrdiff_t>(from), all.begin() + static_cast<std::ptrdiff_t>(to)}, number, to == all.size(), cooling(player)};
 }
 
-static std::vector<GuildSummaryVo> find(Player& player, const std::string& text)
+std::vector<GuildSummaryVo> find(Player& player, const std::string& text)
 {
     const std::string name = wordsOf(text, longestName);
     auto found = ranked(player);
@@ -236,14 +236,14 @@ static std::vector<GuildSummaryVo> find(Player& player, const std::string& text)
     return found;
 }
 
-static Guild& guildNamed(Game& game, const Id& id)
+Guild& guildNamed(Game& game, const Id& id)
 {
     Guild* guild = findGuild(game, id);
     require(guild, noSuchGuild);
     return *guild;
 }
 
-static void apply(Player& player, const Id& id)
+void apply(Player& player, const Id& id)
 {
     requireFree(player);
     Guild& guild = guildNamed(player.game, id);
@@ -257,10 +257,10 @@ static void apply(Player& player, const Id& id)
     if (guild.manner != Guild::Manner::AsksItsCaptain) player.state<GuildLife>().thoughts.push_back({guild.id, player.now() + 15 * second});
 }
 
-static void withdraw(Player& player, const Id& id) { std::erase(guildNamed(player.game, id).applicants, player.info.id); }
+void withdraw(Player& player, const Id& id) { std::erase(guildNamed(player.game, id).applicants, player.info.id); }
 
 /// The guilds of the server's own people have made up their minds.
-static void hearAnswers(Player& player)
+void hearAnswers(Player& player)
 {
     auto thoughts = player.state<GuildLife>().thoughts;
     for (const Thought& thought : thoughts) {
@@ -272,7 +272,7 @@ static void hearAnswers(Player& player)
     }
 }
 
-static std::vector<ExamineVerifyVo> applicants(Player& player, int /*always 1*/)
+std::vector<ExamineVerifyVo> applicants(Player& player, int /*always 1*/)
 {
     std::vector<ExamineVerifyVo> list;
     for (const Id& id : managedBy(player).applicants) {
@@ -283,7 +283,7 @@ static std::vector<ExamineVerifyVo> applicants(Player& player, int /*always 1*/)
     return list;
 }
 
-static void decide(Player& player, int answer, const Id& id)
+void decide(Player& player, int answer, const Id& id)
 {
     Guild& guild = managedBy(player);
     require(std::count(guild.applicants.begin(), guild.applicants.end(), id) > 0, notPossible);
@@ -298,7 +298,7 @@ static void decide(Player& player, int answer, const Id& id)
 
 // Members and their posts.
 
-static std::vector<MemberListVo> members(Player& player)
+std::vector<MemberListVo> members(Player& player)
 {
     const auto [guild, own] = seatOf(player);
     std::vector<Member> order = guild.members;
@@ -315,7 +315,7 @@ static std::vector<MemberListVo> members(Player& player)
     return list;
 }
 
-static Member& memberOf(Guild& guild, const Player& player, const Id& id)
+Member& memberOf(Guild& guild, const Player& player, const Id& id)
 {
     Member* member = guild.find(id);
     require(member && id != player.info.id, notPossible);
@@ -323,7 +323,7 @@ static Member& memberOf(Guild& guild, const Player& player, const Id& id)
 }
 
 /// Who gives his own post away takes the other's.
-static void setPost(Player& player, const Seat& seat, Member& other, int post)
+void setPost(Player& player, const Seat& seat, Member& other, int post)
 {
     static constexpr const char* names[] = {"", "大当家", "二当家", "精英", "成员"};
     const int before = other.post;
@@ -339,7 +339,7 @@ static void setPost(Player& player, const Seat& seat, Member& other, int post)
             {"afterPost", names[post]}});
 }
 
-static void promote(Player& player, const Id& id)
+void promote(Player& player, const Id& id)
 {
     const Seat seat = seatOf(player);
     Member& other = memberOf(seat.guild, player, id);
@@ -347,7 +347,7 @@ static void promote(Player& player, const Id& id)
     setPost(player, seat, other, other.post - 1);
 }
 
-static void demote(Player& player, const Id& id)
+void demote(Player& player, const Id& id)
 {
     const Seat seat = seatOf(player);
     Member& other = memberOf(seat.guild, player, id);
@@ -355,7 +355,7 @@ static void demote(Player& player, const Id& id)
     setPost(player, seat, other, other.post + 1);
 }
 
-static void kick(Player& player, const Id& id)
+void kick(Player& player, const Id& id)
 {
     const Seat seat = seatOf(player);
     require(seat.member.post <= deputy && memberOf(seat.guild, player, id).post == common, postTooLow);
@@ -364,7 +364,7 @@ static void kick(Player& player, const Id& id)
     leave(other, seat.guild, Const::ExamineVerifyNotify_KICK_OUT_GUILD);
 }
 
-static void quit(Player& player)
+void quit(Player& player)
 {
     const auto [guild, member] = seatOf(player);
     require(member.post != captain, captainStays);
@@ -375,7 +375,7 @@ static void quit(Player& player)
 
 // What members do.
 
-static std::vector<GuildDynamicVo> events(Player& player)
+std::vector<GuildDynamicVo> events(Player& player)
 {
     std::vector<GuildDynamicVo> list;
     for (const GuildEvent& event : seatOf(player).guild.events)
@@ -387,9 +387,9 @@ static std::vector<GuildDynamicVo> events(Player& player)
 struct Donation {
     int gold, silver, points;
 };
-static constexpr Donation donations[] = {{200, 0, 1500}, {50, 0, 600}, {0, 10'000, 300}};  // by tier, from 1
+constexpr Donation donations[] = {{200, 0, 1500}, {50, 0, 600}, {0, 10'000, 300}};  // by tier, from 1
 
-static void give(Guild& guild, Member& member, const Player& player, const Donation& donation)
+void give(Guild& guild, Member& member, const Player& player, const Donation& donation)
 {
     guild.points += donation.points;
     member.total += donation.points;
@@ -400,7 +400,7 @@ static void give(Guild& guild, Member& member, const Player& player, const Donat
     guild.noteDonation({{"playerName", player.info.name}, {"money", money}, {"construction", points}, {"contribute", points}});
 }
 
-static void donate(Player& player, int tier)
+void donate(Player& player, int tier)
 {
     const auto [guild, member] = seatOf(player);
     require(tier >= 1 && tier <= static_cast<int>(std::size(donations)), notPossible);
@@ -411,7 +411,7 @@ static void donate(Player& player, int tier)
     give(guild, member, player, donation);
 }
 
-static void upgrade(Player& player, int number)
+void upgrade(Player& player, int number)
 {
     Guild& guild = managedBy(player);
     require(number >= 1 && number <= static_cast<int>(std::size(buildings)), notPossible);
@@ -428,14 +428,14 @@ static void upgrade(Player& player, int number)
             {"beforeLevel", std::to_string(before)}, {"afterLevel", std::to_string(before + 1)}});
 }
 
-static void payContribution(Member& member, int price)
+void payContribution(Member& member, int price)
 {
     require(member.surplus >= price, notEnoughContribution);
     member.surplus -= price;
 }
 
 /// So many for the whole guild.
-static void exchangeTreasure(Player& player, int rowId)
+void exchangeTreasure(Player& player, int rowId)
 {
     const auto [guild, member] = seatOf(player);
     const GuildTreasureData* row = DataCache::getGuildTreasureData(rowId);
@@ -448,7 +448,7 @@ static void exchangeTreasure(Player& player, int rowId)
 }
 
 /// So many a day for each member.
-static void exchangeProps(Player& player, int rowId)
+void exchangeProps(Player& player, int rowId)
 {
     const auto [guild, member] = seatOf(player);
     const GuildPropsData* row = DataCache::getGuildPropsData(rowId);
@@ -463,7 +463,7 @@ static void exchangeProps(Player& player, int rowId)
     player.give(row->itemId, row->amount);
 }
 
-static void kowtow(Player& player)
+void kowtow(Player& player)
 {
     const auto [guild, member] = seatOf(player);
     int& times = player.state<GuildToday>().kowtows;
@@ -484,7 +484,7 @@ static void kowtow(Player& player)
 // What the server's own people do.
 
 /// Some of them donate.
-static void liveOn(Game& game)
+void liveOn(Game& game)
 {
     for (Guild& guild : guildsOf(game))
         for (Member& member : guild.members)
@@ -492,13 +492,13 @@ static void liveOn(Game& game)
                 give(guild, member, *game.find(member.id), donations[2]);
 }
 
-static Guild* lookingForMembers(const Player& player)
+Guild* lookingForMembers(const Player& player)
 {
     Guild* guild = player.info.guildId.none() ? nullptr : findGuild(player.game, player.info.guildId);
     return guild && guild->captain().id == player.info.id && guild->applicants.size() < 4 && guild->nextApplicantAt <= player.now() ? guild : nullptr;
 }
 
-static void sendApplicant(Player& player)
+void sendApplicant(Player& player)
 {
     Guild* guild = lookingForMembers(player);
     if (!guild) return;
@@ -507,14 +507,14 @@ static void sendApplicant(Player& player)
     if (!id.none()) guild->applicants.push_back(id);
 }
 
-static void forget(Player& player)
+void forget(Player& player)
 {
     dropMember(player.game, player.info.id);
     player.info.guildId = "";
 }
 
 /// A captain with people of every post, applications, and a building that can rise.
-static void foundExample(Player& player)
+void foundExample(Player& player)
 {
     forget(player);
     Game& game = player.game;
@@ -539,7 +539,7 @@ static void foundExample(Player& player)
         if (const Id id = freePerson(game); !id.none()) guild.applicants.push_back(id);
 }
 
-static const Service guild([](ServiceTable& table) {
+const Service guild([](ServiceTable& table) {
     table.serve(GuildService::getPlayerGuildRequest, guildOf);
     table.serve(GuildService::createGuildRequest, create);
     table.serve(GuildService::applyJoinGuildRequest, apply);
@@ -597,5 +597,7 @@ static const Service guild([](ServiceTable& table) {
     for (const char* name : {"new", "middle"}) table.example(name, forget);
     table.example("rich", foundExample);
 });
+
+}  // namespace
 
 }  // namespace server

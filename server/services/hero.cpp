@@ -15,17 +15,19 @@ namespace server {
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int advancePill = 1003, greyColt = 3614;
+namespace {
+
+constexpr int advancePill = 1003, greyColt = 3614;
 
 // ------------------------------------------------------------ what makes a hero strong
 
 /// What a hero is by himself: by level and advance.
-static void bare(const Player&, const PlayerHeroVo& hero, Attributes& sum)
+void bare(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
     if (const ItemData* row = DataCache::getHeroData(hero.heroId)) fight::addInborn(*row, hero.level, hero.advanceLevel, sum);
 }
 
-static void bonds(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
+void bonds(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 {
     for (int id : player.heroes.bonds(hero)) {
         const KarmaData* karma = DataCache::getKarmaData(id);
@@ -33,7 +35,7 @@ static void bonds(const Player& player, const PlayerHeroVo& hero, Attributes& su
     }
 }
 
-static void wornSuits(const Player&, const PlayerHeroVo& hero, Attributes& sum)
+void wornSuits(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
     for (const auto& worn : suits(hero)) {
         const EquipSuitData* suit = DataCache::getEquipSuitData(worn[0]);
@@ -45,7 +47,7 @@ static void wornSuits(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 }
 
 /// Each advance brings one.
-static void talents(const Player&, const PlayerHeroVo& hero, Attributes& sum)
+void talents(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
     static const std::map<int, int> attributes = {{101, fight::of::crit}, {102, fight::of::block}, {103, fight::of::attack}, {104, fight::of::life},
         {105, fight::of::magicDefence}, {106, fight::of::physicalDefence}, {107, fight::of::dodge}, {108, fight::of::breaking}, {109, fight::of::hit},
@@ -59,7 +61,7 @@ static void talents(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 }
 
 /// The hero as he would be after this.
-template <class Change> static PlayerHeroVo imagine(const Player& player, const PlayerHeroVo& hero, Change change)
+template <class Change> PlayerHeroVo imagine(const Player& player, const PlayerHeroVo& hero, Change change)
 {
     PlayerHeroVo then = hero;
     change(then);
@@ -67,25 +69,25 @@ template <class Change> static PlayerHeroVo imagine(const Player& player, const 
     return then;
 }
 
-static const PlayerHeroVo& look(const Player& player, const Id& playerHeroId)
+const PlayerHeroVo& look(const Player& player, const Id& playerHeroId)
 {
     const PlayerHeroPtr hero = player.heroes.find(playerHeroId);
     require(hero != nullptr, noSuchHero);
     return *hero;
 }
 
-static PlayerHeroVo& change(Player& player, const Id& playerHeroId)
+PlayerHeroVo& change(Player& player, const Id& playerHeroId)
 {
     look(player, playerHeroId);
     return player.heroes.change(playerHeroId);
 }
 
-static const ItemData& rowOf(const PlayerHeroVo& hero) { return *DataCache::getHeroData(hero.heroId); }
+const ItemData& rowOf(const PlayerHeroVo& hero) { return *DataCache::getHeroData(hero.heroId); }
 
 // ------------------------------------------------------------ advancing
 
 /// The player's own hero becomes a rarer one where his row ends: that is how he gets on.
-static void advance(PlayerHeroVo& hero)
+void advance(PlayerHeroVo& hero)
 {
     ++hero.advanceLevel;
     const ItemData &row = rowOf(hero), *next = row.player ? DataCache::getHeroData(hero.heroId + 1) : nullptr;
@@ -96,7 +98,7 @@ static void advance(PlayerHeroVo& hero)
 }
 
 /// The weakest other one of the same name whom nobody needs.
-static PlayerHeroPtr copyOf(const Player& player, const PlayerHeroVo& hero, int& copies)
+PlayerHeroPtr copyOf(const Player& player, const PlayerHeroVo& hero, int& copies)
 {
     PlayerHeroPtr weakest;
     copies = 0;
@@ -108,7 +110,7 @@ static PlayerHeroPtr copyOf(const Player& player, const PlayerHeroVo& hero, int&
     return weakest;
 }
 
-static PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
+PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
 {
     const PlayerHeroVo& hero = look(player, playerHeroId);
     const HeroAdvanceData* cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
@@ -125,7 +127,7 @@ static PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
     return preview;
 }
 
-static PlayerHeroPtr advanceHero(Player& player, const Id& playerHeroId)
+PlayerHeroPtr advanceHero(Player& player, const Id& playerHeroId)
 {
     PlayerHeroVo& hero = change(player, playerHeroId);
     const HeroAdvanceData* cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
@@ -146,10 +148,10 @@ static PlayerHeroPtr advanceHero(Player& player, const Id& playerHeroId)
 
 // ------------------------------------------------------------ levelling
 
-static std::int64_t toNextLevel(const PlayerHeroVo& hero) { return HeroExp::toNextLevel(rowOf(hero).rarity, hero.level, rowOf(hero).quality); }
+std::int64_t toNextLevel(const PlayerHeroVo& hero) { return HeroExp::toNextLevel(rowOf(hero).rarity, hero.level, rowOf(hero).quality); }
 
 /// Heroes who only serve as experience store it, and never rise.
-static void learn(PlayerHeroVo& hero, std::int64_t exp)
+void learn(PlayerHeroVo& hero, std::int64_t exp)
 {
     hero.exp += exp;
     if (const int limit = rowOf(hero).maxExp) {
@@ -163,7 +165,7 @@ static void learn(PlayerHeroVo& hero, std::int64_t exp)
 }
 
 /// The heroes of a text such as "12,15", or of one id.
-static std::vector<PlayerHeroPtr> materials(const Player& player, const PlayerHeroVo& pupil, const Id& ids)
+std::vector<PlayerHeroPtr> materials(const Player& player, const PlayerHeroVo& pupil, const Id& ids)
 {
     constexpr int dearest = 3;  // of those that are not made for it
     std::vector<PlayerHeroPtr> heroes;
@@ -180,7 +182,7 @@ static std::vector<PlayerHeroPtr> materials(const Player& player, const PlayerHe
     return heroes;
 }
 
-static std::int64_t expOf(const std::vector<PlayerHeroPtr>& heroes)
+std::int64_t expOf(const std::vector<PlayerHeroPtr>& heroes)
 {
     std::int64_t sum = 0;
     for (const PlayerHeroPtr& hero : heroes) {
@@ -190,19 +192,19 @@ static std::int64_t expOf(const std::vector<PlayerHeroPtr>& heroes)
     return sum;
 }
 
-static PreLevelUpVo preview(const PlayerHeroVo& then)
+PreLevelUpVo preview(const PlayerHeroVo& then)
 {
     return {then.level, then.exp, then.life, then.attack, then.physicalDefence, then.magicDefence, then.speed};
 }
 
-static PreLevelUpVo preLevelUp(const Player& player, const Id& playerHeroId, const Id& ids)
+PreLevelUpVo preLevelUp(const Player& player, const Id& playerHeroId, const Id& ids)
 {
     const PlayerHeroVo& hero = look(player, playerHeroId);
     const std::int64_t exp = expOf(materials(player, hero, ids));
     return preview(imagine(player, hero, [&](PlayerHeroVo& then) { learn(then, exp); }));
 }
 
-static void levelUp(Player& player, const Id& playerHeroId, const Id& ids)
+void levelUp(Player& player, const Id& playerHeroId, const Id& ids)
 {
     PlayerHeroVo& hero = change(player, playerHeroId);
     require(!rowOf(hero).player, notPossible);
@@ -214,20 +216,20 @@ static void levelUp(Player& player, const Id& playerHeroId, const Id& ids)
     for (const PlayerHeroPtr& each : used) player.heroes.remove(each->playerHeroId);
 }
 
-static void riseByOne(PlayerHeroVo& hero)
+void riseByOne(PlayerHeroVo& hero)
 {
     ++hero.level;
     hero.exp = 0;
 }
 
 /// Star soul and silver, the same of both.
-static std::int64_t priceOfLevel(const PlayerHeroVo& hero)
+std::int64_t priceOfLevel(const PlayerHeroVo& hero)
 {
     require(!rowOf(hero).player && rowOf(hero).baseExp == 0, notPossible);
     return std::max<std::int64_t>(0, toNextLevel(hero) - hero.exp);
 }
 
-static PreLevelUpVo preLevelUpBySpirit(const Player& player, const Id& playerHeroId)
+PreLevelUpVo preLevelUpBySpirit(const Player& player, const Id& playerHeroId)
 {
     const PlayerHeroVo& hero = look(player, playerHeroId);
     const std::int64_t price = priceOfLevel(hero);
@@ -235,7 +237,7 @@ static PreLevelUpVo preLevelUpBySpirit(const Player& player, const Id& playerHer
     return preview(payable ? imagine(player, hero, riseByOne) : hero);
 }
 
-static PlayerHeroPtr levelUpBySpirit(Player& player, const Id& playerHeroId, int times)
+PlayerHeroPtr levelUpBySpirit(Player& player, const Id& playerHeroId, int times)
 {
     PlayerHeroVo& hero = change(player, playerHeroId);
     require(times >= 1 && times <= 5, notPossible);
@@ -251,7 +253,7 @@ static PlayerHeroPtr levelUpBySpirit(Player& player, const Id& playerHeroId, int
     return player.heroes.find(playerHeroId);
 }
 
-static const Service hero([](ServiceTable& table) {
+const Service hero([](ServiceTable& table) {
     table.serve(HeroService::getPlayerHerosRequest, [](Player& player) { return player.heroes.pack(); });
     table.serve(HeroService::getPreAdvanceHeroRequest, preAdvance);
     table.serve(HeroService::advanceHeroRequest, advanceHero);
@@ -265,5 +267,7 @@ static const Service hero([](ServiceTable& table) {
         player.give(greyColt, 2);
     });
 });
+
+}  // namespace
 
 }  // namespace server

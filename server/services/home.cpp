@@ -1,5 +1,7 @@
 #include "protocol/services/home.h"
 
+#include <algorithm>
+
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/ShopTables.h"
@@ -7,12 +9,12 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
+
+namespace {
 
 /// What grows there. It outlives the day, so that a garden that is open at midnight goes on.
 struct Garden {
@@ -33,12 +35,12 @@ struct GardenToday {
 };
 BOOST_DESCRIBE_STRUCT(GardenToday, (), (harmony, plantings, freeRefreshes, prizeRefreshes, claimed, prizes))
 
-static constexpr std::size_t plantsOffered = 6, plantsWanted = 5;
-static constexpr int harmonyOfGroup = 25, mostHarmony = 141;
-static constexpr int refreshProp = 1097, refreshPrice = 10, prizeRefreshPrice = 50;
+constexpr std::size_t plantsOffered = 6, plantsWanted = 5;
+constexpr int harmonyOfGroup = 25, mostHarmony = 141;
+constexpr int refreshProp = 1097, refreshPrice = 10, prizeRefreshPrice = 50;
 
 /// So many different ones.
-static std::vector<int> drawPlants(Game& game, std::size_t count, int HomeSelectData::*weight)
+std::vector<int> drawPlants(Game& game, std::size_t count, int HomeSelectData::*weight)
 {
     std::vector<int> drawn;
     while (drawn.size() < count) {
@@ -48,9 +50,9 @@ static std::vector<int> drawPlants(Game& game, std::size_t count, int HomeSelect
     return drawn;
 }
 
-static void offerOthers(Player& player) { player.state<Garden>().plants = drawPlants(player.game, plantsOffered, &HomeSelectData::slotWeight); }
+void offerOthers(Player& player) { player.state<Garden>().plants = drawPlants(player.game, plantsOffered, &HomeSelectData::slotWeight); }
 
-static void wishAnew(Player& player)
+void wishAnew(Player& player)
 {
     auto& targets = player.state<Garden>().targets;
     targets.clear();
@@ -58,7 +60,7 @@ static void wishAnew(Player& player)
 }
 
 /// For every place that is not claimed yet.
-static void drawPrizes(Player& player)
+void drawPrizes(Player& player)
 {
     GardenToday& today = player.state<GardenToday>();
     const auto& rows = DataCache::getDataList<HomeAwardData>();
@@ -69,7 +71,7 @@ static void drawPrizes(Player& player)
         today.prizes[place - 1] = player.game.chance().draw(rows, [&](const auto& row) { return row.pos == place ? row.weight : 0; })->id;
 }
 
-static int placesReached(int harmony)
+int placesReached(int harmony)
 {
     int reached = 0;
     for (const HomeAwardData& prize : DataCache::getDataList<HomeAwardData>())
@@ -77,7 +79,7 @@ static int placesReached(int harmony)
     return reached;
 }
 
-static GardenToday& enter(Player& player)
+GardenToday& enter(Player& player)
 {
     require(isOpen(Const::ModuleOpenData_ID_HOME, player.info.level), notPossible);
     if (player.state<Garden>().plants.empty()) {
@@ -89,7 +91,7 @@ static GardenToday& enter(Player& player)
     return today;
 }
 
-static std::vector<PlantVo> offer(const Garden& garden)
+std::vector<PlantVo> offer(const Garden& garden)
 {
     std::vector<PlantVo> plants;
     for (int plant : garden.plants)
@@ -99,13 +101,13 @@ static std::vector<PlantVo> offer(const Garden& garden)
     return plants;
 }
 
-static int prizeRefreshesLeft(const Player& player)
+int prizeRefreshesLeft(const Player& player)
 {
     const VipData* vip = DataCache::getVipData(player.info.vipLevel);
     return std::max(0, (vip ? vip->homeRewardRefresh : 0) - player.state<GardenToday>().prizeRefreshes);
 }
 
-static HomeVo homeOf(Player& player)
+HomeVo homeOf(Player& player)
 {
     const GardenToday& today = enter(player);
     const Garden& garden = player.state<Garden>();
@@ -113,7 +115,7 @@ static HomeVo homeOf(Player& player)
         placesReached(today.harmony), today.claimed, today.prizes};
 }
 
-static std::vector<DropItemVo> prizeOfGroup(Player& player)
+std::vector<DropItemVo> prizeOfGroup(Player& player)
 {
     const int level = player.info.level;
     const HomeLightAwardData* prize = player.game.chance().draw(DataCache::getDataList<HomeLightAwardData>(),
@@ -123,7 +125,7 @@ static std::vector<DropItemVo> prizeOfGroup(Player& player)
     return player.give({{prize->itemId, prize->count}}).dropItems;
 }
 
-static HomeLightVo plant(Player& player, int plantId)
+HomeLightVo plant(Player& player, int plantId)
 {
     GardenToday& today = enter(player);
     Garden& garden = player.state<Garden>();
@@ -154,7 +156,7 @@ static HomeLightVo plant(Player& player, int plantId)
     return answer;
 }
 
-static std::vector<PlantVo> refreshPlants(Player& player)
+std::vector<PlantVo> refreshPlants(Player& player)
 {
     GardenToday& today = enter(player);
     require(today.plantings > 0, noPlantingsLeft);
@@ -164,7 +166,7 @@ static std::vector<PlantVo> refreshPlants(Player& player)
     return offer(player.state<Garden>());
 }
 
-static std::vector<int> refreshPrizes(Player& player)
+std::vector<int> refreshPrizes(Player& player)
 {
     GardenToday& today = enter(player);
     require(prizeRefreshesLeft(player) > 0, noRefreshesLeft);
@@ -174,7 +176,7 @@ static std::vector<int> refreshPrizes(Player& player)
     return today.prizes;
 }
 
-static void claim(Player& player)
+void claim(Player& player)
 {
     GardenToday& today = enter(player);
     const int reached = placesReached(today.harmony);
@@ -189,14 +191,14 @@ static void claim(Player& player)
 }
 
 /// Plantings that are left, and prizes that wait.
-static int somethingToDo(const Player& player)
+int somethingToDo(const Player& player)
 {
     if (!isOpen(Const::ModuleOpenData_ID_HOME, player.info.level)) return 0;
     const GardenToday& today = player.state<GardenToday>();
     return today.plantings + placesReached(today.harmony) - today.claimed;
 }
 
-static const Service home([](ServiceTable& table) {
+const Service home([](ServiceTable& table) {
     table.serve(HomeService::getHomeRequest, homeOf);
     table.serve(HomeService::refreshPlantRequest, refreshPlants);
     table.serve(HomeService::lightRequest, plant);
@@ -208,5 +210,7 @@ static const Service home([](ServiceTable& table) {
         today.harmony = 70, today.plantings = 12, today.claimed = 2;
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,5 +1,7 @@
 #include "protocol/services/interval.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
@@ -8,15 +10,15 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int firstActivityChapter = 200, secondActivityChapter = 201;
-static constexpr int timesADay = 2;  // in each
+namespace {
+
+constexpr int firstActivityChapter = 200, secondActivityChapter = 201;
+constexpr int timesADay = 2;  // in each
 
 struct ActivitiesToday {
     static constexpr auto className = "ActivitiesToday";
@@ -26,21 +28,21 @@ struct ActivitiesToday {
 BOOST_DESCRIBE_STRUCT(ActivitiesToday, (), (fights))
 
 /// The one is open on Mondays, Wednesdays and Fridays, the other on the days between, both on Sundays.
-static bool openToday(const Player& player, int chapter)
+bool openToday(const Player& player, int chapter)
 {
     if (runOf(player.game, Activity::allDungeons)) return true;
     const auto weekday = (localDay(player.now()) + 4) % 7;  // the first day of all was a Thursday
     return weekday == 0 || weekday % 2 == (chapter == firstActivityChapter ? 1 : 0);
 }
 
-static int timesLeft(const Player& player, int chapter)
+int timesLeft(const Player& player, int chapter)
 {
     const auto& fights = player.state<ActivitiesToday>().fights;
     const auto fought = fights.find(chapter);
     return timesADay * (runOf(player.game, Activity::doubleDungeons) ? 2 : 1) - (fought == fights.end() ? 0 : fought->second);
 }
 
-static FightVo fightActivity(Player& player, int sectionDataId)
+FightVo fightActivity(Player& player, int sectionDataId)
 {
     const SectionData* section = DataCache::getSectionData(sectionDataId);
     require(section && section->chapterDataId >= firstActivityChapter && player.info.level >= section->level, sectionClosed);
@@ -52,14 +54,14 @@ static FightVo fightActivity(Player& player, int sectionDataId)
     return beginFight(player, *section, Const::FightVo_TYPE_INTERVAL);
 }
 
-static IntervalVo intervalOf(Player& player)
+IntervalVo intervalOf(Player& player)
 {
     return {openToday(player, secondActivityChapter), timesLeft(player, secondActivityChapter), openToday(player, firstActivityChapter),
         timesLeft(player, firstActivityChapter)};
 }
 
 /// The last wave, in which their leader stands.
-static IntervalMonstersVo monstersIn(Player&, int sectionDataId)
+IntervalMonstersVo monstersIn(Player&, int sectionDataId)
 {
     const MonsterData* enemies = DataCache::getData<MonsterData>(sectionDataId);
     require(enemies != nullptr, sectionClosed);
@@ -70,7 +72,7 @@ static IntervalMonstersVo monstersIn(Player&, int sectionDataId)
 }
 
 /// Fights that the player could have now.
-static int fightsWaiting(const Player& player)
+int fightsWaiting(const Player& player)
 {
     if (!player.isOpen(Const::ModuleOpenData_ID_ADVENTURE_ACTIVITY)) return 0;
     int waiting = 0;
@@ -79,11 +81,13 @@ static int fightsWaiting(const Player& player)
     return waiting;
 }
 
-static const Service interval([](ServiceTable& table) {
+const Service interval([](ServiceTable& table) {
     table.serve(IntervalService::getIntervalRequest, intervalOf);
     table.serve(IntervalService::getMonsterIdsRequest, monstersIn);
     table.serve(IntervalService::fightRequest, fightActivity);
     table.redPoint(Const::RedPointNotify_ID_ACTIVITE_ADVENTURE, fightsWaiting);
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,5 +1,8 @@
 #include "protocol/services/item.h"
 
+#include <algorithm>
+#include <charconv>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/rules/Chests.h"
@@ -8,19 +11,18 @@
 #include "server/rules.h"
 #include "server/truce.h"
 
-#include <algorithm>
-#include <charconv>
-
 namespace server {
 
 using namespace protocol;
 
+namespace {
+
 /// What a prop does when it is used: `logicId` of its row.
 enum class Use { everyEntry = 2, oneEntry = 3, oneEntryWithKey = 4, stamina = 5, energy = 6, truce = 7 };
 
-static constexpr int mostAtOnce = 50;
+constexpr int mostAtOnce = 50;
 
-static std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
+std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
 {
     if (Use(prop.logicId) == Use::everyEntry) {
         auto contents = giftContents(prop.id);
@@ -38,7 +40,7 @@ static std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count
     return drops;
 }
 
-static DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
+DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
 {
     const ItemData& prop = *DataCache::getItemData(item->itemId);
     require(prop.useable, notUseable);
@@ -63,7 +65,7 @@ static DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
 }
 
 /// Fragments become what they are of.
-static DropItemsVo compose(Player& player, const PackItemPtr& item)
+DropItemsVo compose(Player& player, const PackItemPtr& item)
 {
     const ItemData& debris = *DataCache::getItemData(item->itemId);
     int made = debris.heroDataId ? debris.heroDataId : debris.equipDataId;
@@ -74,7 +76,7 @@ static DropItemsVo compose(Player& player, const PackItemPtr& item)
     return player.give({{made, 1}});
 }
 
-static DropItemsVo use(Player& player, int packType, int entryId, const std::vector<std::string>& args)
+DropItemsVo use(Player& player, int packType, EntryId entryId, const std::vector<std::string>& args)
 {
     PackItemPtr item = player.bag.entry(packType, entryId);
     require(item != nullptr, noSuchItem);
@@ -84,7 +86,7 @@ static DropItemsVo use(Player& player, int packType, int entryId, const std::vec
     return useProp(player, item, count);
 }
 
-static PackSizeVo expand(Player& player, int packType)
+PackSizeVo expand(Player& player, int packType)
 {
     const GridPackVo& pack = player.bag.pack(packType);
     Expansion terms = expansion(packType, pack.expandTimes);
@@ -95,17 +97,19 @@ static PackSizeVo expand(Player& player, int packType)
 }
 
 /// What a piece gives to its wearer.
-static void gear(const Player&, const PlayerHeroVo& hero, Attributes& sum)
+void gear(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
     for (const PackItemPtr& item : hero.carry.items)
         if (item) sum.add(item->extension->effects);
 }
 
-static const Service item([](ServiceTable& table) {
+const Service item([](ServiceTable& table) {
     table.serve(ItemService::getPackRequest, [](Player& player, int packType) { return player.bag.pack(packType); });
     table.serve(ItemService::useItemRequest, use);
     table.serve(ItemService::expandRequest, expand);
     table.strength(gear);
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,26 +1,27 @@
 // The draw in which star heroes can be won, and the ranking of those who draw most.
-#include "protocol/notifications.h"
-#include "protocol/services/activite.h"
+#include <algorithm>
+#include <sstream>
 
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
+#include "protocol/notifications.h"
+#include "protocol/services/activite.h"
 #include "server/activities.h"
 #include "server/payments.h"
 #include "server/rules.h"
-
-#include <algorithm>
-#include <sstream>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr std::int64_t freeEvery = 24 * 3'600'000;
-static constexpr int price = 280, drawsToSureHero = 20, pointsForDraw = 10, pointsForFreeDraw = 150, pointsForPresent = 60;
-static constexpr int rivals = 60, shownRanks = 20, bestHeroQuality = 12;
+namespace {
+
+constexpr std::int64_t freeEvery = 24 * 3'600'000;
+constexpr int price = 280, drawsToSureHero = 20, pointsForDraw = 10, pointsForFreeDraw = 150, pointsForPresent = 60;
+constexpr int rivals = 60, shownRanks = 20, bestHeroQuality = 12;
 
 struct Draws {
     static constexpr auto className = "Draws";
@@ -44,7 +45,7 @@ struct Ranked {
 };
 
 /// The server's own people draw too, evenly over the run.
-static std::vector<Ranked> rankingOf(Game& game)
+std::vector<Ranked> rankingOf(Game& game)
 {
     const DrawRanking& ranking = game.state<DrawRanking>();
     std::vector<Ranked> all;
@@ -57,19 +58,19 @@ static std::vector<Ranked> rankingOf(Game& game)
     return all;
 }
 
-static int rankOf(const std::vector<Ranked>& ranking, const Player& player)
+int rankOf(const std::vector<Ranked>& ranking, const Player& player)
 {
     const auto own = std::find_if(ranking.begin(), ranking.end(), [&](const Ranked& each) { return each.player == player.info.id.text(); });
     return own == ranking.end() ? 0 : int(own - ranking.begin()) + 1;
 }
 
-static const TimeLimitHeroData& prizesOf(std::int64_t run)
+const TimeLimitHeroData& prizesOf(std::int64_t run)
 {
     const auto& all = DataCache::getDataList<TimeLimitHeroData>();
     return all.at(std::size_t(localDay(run)) % all.size());
 }
 
-static Draws& drawsOf(Player& player)
+Draws& drawsOf(Player& player)
 {
     const Run run = requireRun(player, Activity::limitHero);
     awardDraws(player);
@@ -79,7 +80,7 @@ static Draws& drawsOf(Player& player)
     return draws;
 }
 
-static LimitHeroVo stateOf(Player& player)
+LimitHeroVo stateOf(Player& player)
 {
     const Draws& draws = drawsOf(player);
     const Run run = requireRun(player, Activity::limitHero);
@@ -100,7 +101,7 @@ static LimitHeroVo stateOf(Player& player)
     return answer;
 }
 
-static int drawnHero(Player& player, const Draws& draws)
+int drawnHero(Player& player, const Draws& draws)
 {
     const TimeLimitHeroData& prizes = prizesOf(draws.run);
     std::vector<int> stars;
@@ -113,7 +114,7 @@ static int drawnHero(Player& player, const Draws& draws)
     return drawHero(player, Const::PlayerShopVo_CONSTSTAR, 0);
 }
 
-static LimitHeroVo draw(Player& player, int kind)
+LimitHeroVo draw(Player& player, int kind)
 {
     enum { free, forGold };
     Draws& draws = drawsOf(player);
@@ -134,6 +135,29 @@ static LimitHeroVo draw(Player& player, int kind)
     return answer;
 }
 
+int freeDraws(const Player& player)
+{
+    const auto run = runOf(player.game, Activity::limitHero);
+    const Draws& draws = player.state<Draws>();
+    return run && (draws.run != run->begins || draws.extraFree > 0 || draws.freeAt <= player.now());
+}
+
+const Service limitHero([](ServiceTable& table) {
+    table.serve(ActiviteService::getTimiLimitHeroRequest, stateOf);
+    table.serve(ActiviteService::extractHeroRequest, draw);
+    table.redPoint(Const::RedPointNotify_ID_TIMELIMIT_HERO, freeDraws);
+
+    table.example("rich", [](Player& player) {  // he has drawn for today, and one free draw for his points is left
+        if (!runOf(player.game, Activity::limitHero)) return;
+        constexpr int drawn = 27;
+        Draws& draws = drawsOf(player);
+        draws = {draws.run, player.now() + freeEvery, drawn * pointsForDraw, drawn, 1};
+        player.game.state<DrawRanking>().points[player.info.id.text()] = draws.points;
+    });
+});
+
+}  // namespace
+
 void awardDraws(Player& player)
 {
     auto& draws = player.state<Draws>();
@@ -153,18 +177,5 @@ void awardDraws(Player& player)
     if (!heroes.empty()) player.award(Const::RewardVo_TYPE_TIMELIMIT_HERO, std::move(heroes), name);
     draws = {};
 }
-
-static int freeDraws(const Player& player)
-{
-    const auto run = runOf(player.game, Activity::limitHero);
-    const Draws& draws = player.state<Draws>();
-    return run && (draws.run != run->begins || draws.extraFree > 0 || draws.freeAt <= player.now());
-}
-
-static const Service limitHero([](ServiceTable& table) {
-    table.serve(ActiviteService::getTimiLimitHeroRequest, stateOf);
-    table.serve(ActiviteService::extractHeroRequest, draw);
-    table.redPoint(Const::RedPointNotify_ID_TIMELIMIT_HERO, freeDraws);
-});
 
 }  // namespace server

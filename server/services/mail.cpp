@@ -1,19 +1,20 @@
 #include "protocol/services/mail.h"
 
-#include "protocol/game_model_const.h"
-#include "protocol/notifications.h"
-#include "server/game.h"
-
 #include <algorithm>
+
+#include "protocol/game_model_const.h"
+#include "server/game.h"
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int everyKind = 100, pageSize = 10;
+namespace {
 
-static MailPageVo page(Player& player, int number, int kind)
+constexpr int everyKind = 100, pageSize = 10;
+
+MailPageVo page(Player& player, int number, int kind)
 {
     auto& [mails, unread] = player.state<Mails>();
     unread = false;
@@ -26,7 +27,7 @@ static MailPageVo page(Player& player, int number, int kind)
     return {number, {begin, begin + std::min<std::ptrdiff_t>(pageSize, wanted.end() - begin)}, pages, pageSize, total};
 }
 
-static void addSamples(Player& player)
+void addSamples(Player& player)
 {
     for (int week = 12; week > 0; --week) {
         player.mail("江湖周报", "这一周江湖平静，酒肆客满。各大山寨广开寨门，招纳四方好汉。");
@@ -44,12 +45,14 @@ static void addSamples(Player& player)
         "望诸位勤练武艺，多结好友，早日在忠义堂前排定座次！");
 }
 
-static const Service mail([](ServiceTable& table) {
+const Service mail([](ServiceTable& table) {
     table.serve(MailService::checkMailsRequest, page);
     table.whenSeen([](Player& player, bool online) {
         if (online && player.state<Mails>().unread) player.tell(NewMailNotify{});
     });
     table.example("rich", addSamples);
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,18 +1,31 @@
-#include "server/payments.h"
+#include <algorithm>
 
 #include "game/data/DataCache.h"
 #include "game/rules/Payments.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
 #include "server/game.h"
+#include "server/payments.h"
 #include "server/rules.h"
-
-#include <algorithm>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
+
+namespace {
+
+const Service payment([](ServiceTable& table) {
+    table.receive<PaidGoods>([](Game& game, const PaidGoods& paid) {
+        const Player* player = game.role(paid.account, paid.serverId);
+        const PaymentData* goods = goodsNamed(paid.goods);
+        require(player, roleMissing);
+        require(goods, noSuchGoods);
+        credit(game.change(*player), *goods);
+    });
+});
+
+}  // namespace
 
 const PaymentData* goodsNamed(std::string_view name)
 {
@@ -31,15 +44,5 @@ void credit(Player& player, const PaymentData& goods)
     info.totalPayGold += goods.gold;
     info.vipLevel = std::max(info.vipLevel, rules::vipLevelFor(info.totalPayGold));
 }
-
-static const Service payment([](ServiceTable& table) {
-    table.receive<PaidGoods>([](Game& game, const PaidGoods& paid) {
-        const Player* player = game.role(paid.account, paid.serverId);
-        const PaymentData* goods = goodsNamed(paid.goods);
-        require(player, roleMissing);
-        require(goods, noSuchGoods);
-        credit(game.change(*player), *goods);
-    });
-});
 
 }  // namespace server

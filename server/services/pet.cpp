@@ -35,11 +35,11 @@ PackItemPtr upgrade(Player& player, const Id& ownId, const std::string& entryIds
 {
     const PackItemPtr treasure = find(player, ownId);
     require(!rowOf(*treasure).disableStrengthen, notStrengthened);
-    const std::vector<Id> materials = idsIn(entryIds);
+    const std::vector<EntryId> materials = entriesIn(entryIds);
     require(!materials.empty() && materials.size() <= rules::mostMaterials, nothingChosen);
     std::int64_t gained = 0;
-    for (const Id& id : materials) {
-        const PackItemPtr material = player.bag.entry(GameModelConst::GridPackVo_PACK_TYPE_PET, std::atoi(id.text().c_str()));
+    for (const EntryId entry : materials) {
+        const PackItemPtr material = player.bag.entry(GameModelConst::GridPackVo_PACK_TYPE_PET, entry);
         require(material && material != treasure && rules::feeds(*material, rowOf(*treasure).type), nothingChosen);
         gained += rules::worth(*material);
         player.bag.takeEntry(GameModelConst::GridPackVo_PACK_TYPE_PET, material->id, 1);

@@ -1,5 +1,8 @@
 #include "protocol/services/player.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
@@ -12,18 +15,17 @@
 #include "server/switches.h"
 #include "server/talk.h"
 
-#include <algorithm>
-#include <stdexcept>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int longestName = 8;
-static constexpr int leastWidth = 4;  // a Chinese character is as wide as two letters
+namespace {
 
-static void checkName(Game& game, const std::string& name)
+constexpr int longestName = 8;
+constexpr int leastWidth = 4;  // a Chinese character is as wide as two letters
+
+void checkName(Game& game, const std::string& name)
 {
     require(name.size() <= longestName * std::size_t{4}, nameLength);
     const int characters = static_cast<int>(lengthOf(name));
@@ -33,7 +35,7 @@ static void checkName(Game& game, const std::string& name)
     require(!game.findName(name), nameTaken);
 }
 
-static void createRole(Client& client, const std::string& name, int /*always 1*/, int sex)
+void createRole(Client& client, const std::string& name, int /*always 1*/, int sex)
 {
     require(!client.account.empty(), sessionExpired);
     require(!client.player, serverFault);
@@ -46,7 +48,7 @@ static void createRole(Client& client, const std::string& name, int /*always 1*/
     client.game.play(client, player);
 }
 
-static RandomNameVo randomName(Client& client, int sex)
+RandomNameVo randomName(Client& client, int sex)
 {
     std::string name;
     do name = nameAt(sex, client.game.chance().dice(nameCount()));
@@ -54,7 +56,7 @@ static RandomNameVo randomName(Client& client, int sex)
     return {name};
 }
 
-static MetaRestoreVo restoreTimes(Player& player)
+MetaRestoreVo restoreTimes(Player& player)
 {
     const PlayerInfo& info = player.info;
     return {player.role.stamina.untilNext(player.now(), info.stamina, info.staminaLimit),
@@ -63,7 +65,7 @@ static MetaRestoreVo restoreTimes(Player& player)
         player.role.energy.untilFull(player.now(), info.energy, info.energyLimit)};
 }
 
-static ShowPlayerVo show(Player& player, const Id& id)
+ShowPlayerVo show(Player& player, const Id& id)
 {
     const Player* other = player.game.find(id);
     require(other, noSuchPlayer);
@@ -73,7 +75,7 @@ static ShowPlayerVo show(Player& player, const Id& id)
     return shown;
 }
 
-static PackSizeVo expandHeroPack(Player& player)
+PackSizeVo expandHeroPack(Player& player)
 {
     const HeroPackVo& pack = player.heroes.pack();
     Expansion terms = expansion(Const::GridPackVo_PACK_TYPE_HERO, pack.expandTimes);
@@ -83,7 +85,7 @@ static PackSizeVo expandHeroPack(Player& player)
     return {pack.heroPackMaxSize, pack.expandTimes};
 }
 
-static PlayerSettingsVo settings(Player& player)
+PlayerSettingsVo settings(Player& player)
 {
     PlayerSettingsVo answer = player.state<PlayerSettingsVo>();
     for (int type : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_HERO, Const::GridPackVo_PACK_TYPE_PET}) {
@@ -98,7 +100,7 @@ static PlayerSettingsVo settings(Player& player)
     return answer;
 }
 
-static void execute(Player& player, const std::string& command)
+void execute(Player& player, const std::string& command)
 {
     if (!player.game.mayCommand(player)) throw Refusal{serverFault, {}, "此账号没有GM权限"};
     try {
@@ -109,7 +111,7 @@ static void execute(Player& player, const std::string& command)
 }
 
 /// The gifts of all steps at once, each item in one heap.
-static std::vector<DropItemVo> finishDownload(Player& player)
+std::vector<DropItemVo> finishDownload(Player& player)
 {
     require(!player.info.downloadGift, serverFault);
     std::vector<DropItemVo> gifts;
@@ -123,7 +125,7 @@ static std::vector<DropItemVo> finishDownload(Player& player)
     return player.give(std::move(gifts)).dropItems;
 }
 
-static const Service player([](ServiceTable& table) {
+const Service player([](ServiceTable& table) {
     auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
         return client.game.enter(client, token, serverId);
     };
@@ -145,5 +147,7 @@ static const Service player([](ServiceTable& table) {
         player.tell(PlayerMetaNotify{});
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,37 +1,37 @@
 // The Grand Marshal, whom everybody fights together in the evening.
 #include "protocol/services/qiu.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "protocol/game_model_const.h"
-#include "protocol/notifications.h"
 #include "server/fight/troops.h"
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
 
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int place = 8004;
-static constexpr int firstLevel = 30, guards = 3;
-static constexpr std::int64_t lifeByLevel = 100'000;
-static constexpr std::int64_t rest = 45'000;  // between two attacks, and two attempts to inspire with silver
-static constexpr int revivalPrice = 10;       // and as much more for each further one
-static constexpr int automaticFromVip = 5;
-static constexpr int prestigeForAttack = 20;
-static constexpr std::int64_t otherAttacksEvery = 4'000;
-static constexpr std::size_t ranksShown = 50;
+namespace {
+
+constexpr int place = 8004;
+constexpr int firstLevel = 30, guards = 3;
+constexpr std::int64_t lifeByLevel = 100'000;
+constexpr std::int64_t rest = 45'000;  // between two attacks, and two attempts to inspire with silver
+constexpr int revivalPrice = 10;       // and as much more for each further one
+constexpr int automaticFromVip = 5;
+constexpr int prestigeForAttack = 20;
+constexpr std::int64_t otherAttacksEvery = 4'000;
+constexpr std::size_t ranksShown = 50;
 
 // Inspiring goes by steps.
-static constexpr double stepOfInspiration = 0.05;
-static constexpr int goldSteps = 2, goldForSteps = 20, silverForStep = 10'000;
+constexpr double stepOfInspiration = 0.05;
+constexpr int goldSteps = 2, goldForSteps = 20, silverForStep = 10'000;
 
 struct Attacker {
     static constexpr auto className = "Attacker";
@@ -64,7 +64,7 @@ struct BossFighter {
 };
 BOOST_DESCRIBE_STRUCT(BossFighter, (), (evening, joined, restsUntil, silverAt, revivals, inspired))
 
-static BossFighter& fighterOf(Player& player)
+BossFighter& fighterOf(Player& player)
 {
     auto& fighter = player.state<BossFighter>();
     const std::int64_t evening = player.game.state<Boss>().leavesAt;
@@ -76,7 +76,7 @@ struct Visit {
     std::string begins, ends;
 };
 /// "21:15|15": when he comes, and for how many minutes.
-static Visit visit()
+Visit visit()
 {
     const std::string& text = constant("qiu.start.time").strValue;
     const auto parts = numbersIn(text, '|', ':');
@@ -84,19 +84,19 @@ static Visit visit()
     return {text.substr(0, text.find('|')), fmt::format("{}:{:02}", end / 60 % 24, end % 60)};
 }
 
-template <class Notice> static void tellAll(Game& game, const Notice& notice, bool (*hears)(const Player&))
+template <class Notice> void tellAll(Game& game, const Notice& notice, bool (*hears)(const Player&))
 {
     for (const ClientPtr& client : game.clients())
         if (client->player && hears(*client->player)) client->player->tell(notice);
 }
 
-static bool hasJoined(const Player& player)
+bool hasJoined(const Player& player)
 {
     const auto& fighter = player.state<BossFighter>();
     return fighter.joined && fighter.evening == player.game.state<Boss>().leavesAt;
 }
 
-static void arrive(Game& game)
+void arrive(Game& game)
 {
     auto& boss = game.state<Boss>();
     boss.life = boss.lifeLimit();
@@ -106,7 +106,7 @@ static void arrive(Game& game)
 }
 
 using Ranking = std::vector<std::pair<Id, Attacker>>;
-static Ranking rankingOf(Game& game)
+Ranking rankingOf(Game& game)
 {
     Ranking ranking;
     for (const auto& each : game.state<Boss>().attackers)
@@ -116,14 +116,14 @@ static Ranking rankingOf(Game& game)
 }
 
 /// 0 for who has done no damage.
-static int rankOf(const Ranking& ranking, const Id& id)
+int rankOf(const Ranking& ranking, const Id& id)
 {
     const auto found = std::find_if(ranking.begin(), ranking.end(), [&](const auto& each) { return each.first == id; });
     return found == ranking.end() ? 0 : static_cast<int>(found - ranking.begin()) + 1;
 }
 
 /// The row of the killer is that of rank 0.
-static void reward(Player& player, int type, int rank, QiuEndVo& summary)
+void reward(Player& player, int type, int rank, QiuEndVo& summary)
 {
     for (const QiuRewardData& row : DataCache::getDataList<QiuRewardData>()) {
         if (rank < row.minRank || rank > row.maxRank) continue;
@@ -139,7 +139,7 @@ static void reward(Player& player, int type, int rank, QiuEndVo& summary)
 }
 
 /// Everybody gets what he has earned, and is told how it ended.
-static void leave(Game& game, const Player* killer)
+void leave(Game& game, const Player* killer)
 {
     auto& boss = game.state<Boss>();
     const Ranking ranking = rankingOf(game);
@@ -164,7 +164,7 @@ static void leave(Game& game, const Player* killer)
 }
 
 /// He meets everybody on their own level, and alone with the strength of all his guards: each attack lasts a few rounds.
-static std::vector<fight::Fighter> bossFor(const Player& player, const Boss& boss)
+std::vector<fight::Fighter> bossFor(const Player& player, const Boss& boss)
 {
     MonsterData troops = *DataCache::getData<MonsterData>(place);
     troops.level = player.info.level;
@@ -180,7 +180,7 @@ struct Attack {
     FightVo record;
     std::int64_t damage;
 };
-static Attack attack(Game& game, const Player& player, int inspired)
+Attack attack(Game& game, const Player& player, int inspired)
 {
     auto& boss = game.state<Boss>();
     auto own = lineUpOf(player, true);
@@ -197,7 +197,7 @@ static Attack attack(Game& game, const Player& player, int inspired)
     return {std::move(duel.record), damage};
 }
 
-static QiuVo state(Player& player)
+QiuVo state(Player& player)
 {
     const auto& boss = player.game.state<Boss>();
     QiuVo answer{boss.leavesAt != 0, boss.level, boss.lastBest, {}, "每日" + visit().begins, Hours(visit().begins).next(player.now()) - player.now()};
@@ -206,7 +206,7 @@ static QiuVo state(Player& player)
 }
 
 /// Without time left when he has gone.
-static PlayerQiuVo join(Player& player)
+PlayerQiuVo join(Player& player)
 {
     auto& boss = player.game.state<Boss>();
     if (!boss.leavesAt) return {};
@@ -219,7 +219,7 @@ static PlayerQiuVo join(Player& player)
 }
 
 /// Refuses when there is nobody to fight.
-static BossFighter& ready(Player& player)
+BossFighter& ready(Player& player)
 {
     player.requireOpen(Const::ModuleOpenData_ID_QIU);
     const auto& boss = player.game.state<Boss>();
@@ -227,7 +227,7 @@ static BossFighter& ready(Player& player)
     return fighterOf(player);
 }
 
-static QiuFightResultVo fightBoss(Player& player, bool automatic)
+QiuFightResultVo fightBoss(Player& player, bool automatic)
 {
     BossFighter& fighter = ready(player);
     require(!automatic || player.info.vipLevel >= automaticFromVip, vipTooLow);
@@ -241,7 +241,7 @@ static QiuFightResultVo fightBoss(Player& player, bool automatic)
     return answer;
 }
 
-static QiuInspireResultVo inspire(Player& player, int kind)
+QiuInspireResultVo inspire(Player& player, int kind)
 {
     BossFighter& fighter = ready(player);
     const int before = fighter.inspired;
@@ -257,7 +257,7 @@ static QiuInspireResultVo inspire(Player& player, int kind)
     return {fighter.inspired > before, std::max<std::int64_t>(0, fighter.silverAt - player.now()), fighter.inspired * stepOfInspiration};
 }
 
-static QiuReviveVo revive(Player& player)
+QiuReviveVo revive(Player& player)
 {
     BossFighter& fighter = ready(player);
     require(fighter.restsUntil > player.now(), notPossible);
@@ -266,7 +266,7 @@ static QiuReviveVo revive(Player& player)
     return {true};
 }
 
-static std::vector<QiuRankVo> damages(Player& player)
+std::vector<QiuRankVo> damages(Player& player)
 {
     std::vector<QiuRankVo> answer;
     for (const auto& [id, attacker] : rankingOf(player.game)) {
@@ -279,7 +279,7 @@ static std::vector<QiuRankVo> damages(Player& player)
 }
 
 /// As long as somebody plays, the server's own people attack too.
-static void othersAttack(ServiceTable& table)
+void othersAttack(ServiceTable& table)
 {
     table.inTime(
         [](const Player& player) {
@@ -295,7 +295,7 @@ static void othersAttack(ServiceTable& table)
         });
 }
 
-static const Service qiu([](ServiceTable& table) {
+const Service qiu([](ServiceTable& table) {
     table.serve(QiuService::getQiuRequest, state);
     table.serve(QiuService::joinRequest, join);
     table.serve(QiuService::getHurtARankRequest, damages);
@@ -310,5 +310,7 @@ static const Service qiu([](ServiceTable& table) {
         if (game.state<Boss>().leavesAt) leave(game, nullptr);
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,14 +1,16 @@
+#include <algorithm>
+
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "server/game.h"
-
-#include <algorithm>
 
 namespace server {
 
 using namespace protocol;
 
-static DropItemsVo claim(Player& player, int rewardId)
+namespace {
+
+DropItemsVo claim(Player& player, int rewardId)
 {
     auto& waiting = player.state<RewardListVo>().rewards;
     auto reward = std::find_if(waiting.begin(), waiting.end(), [&](const RewardVo& each) { return each.id == rewardId; });
@@ -19,7 +21,7 @@ static DropItemsVo claim(Player& player, int rewardId)
     return received;
 }
 
-static void claimAll(Player& player)
+void claimAll(Player& player)
 {
     auto& waiting = player.state<RewardListVo>().rewards;
     std::vector<DropItemVo> all;
@@ -29,7 +31,7 @@ static void claimAll(Player& player)
     waiting.clear();
 }
 
-static const Service reward([](ServiceTable& table) {
+const Service reward([](ServiceTable& table) {
     table.serve(RewardService::getRewardCountRequest, [](Player& player) { return static_cast<int>(player.state<RewardListVo>().rewards.size()); });
     table.serve(RewardService::getRewardsRequest, [](Player& player) { return player.state<RewardListVo>(); });
     table.serve(RewardService::getRequest, claim);
@@ -39,5 +41,7 @@ static const Service reward([](ServiceTable& table) {
         for (int hours : {3, 2, 1}) player.award(GameModelConst::RewardVo_TYPE_SYSTEM, {{1, 100'000 * hours}, {1003, 100}});
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,13 +1,16 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
+#include "protocol/services/adventure.h"
 #include "server/game.h"
 
 namespace server {
 
 using namespace protocol;
 
+namespace {
+
 /// Once the player has heard its last line, the waiting scene is over, and the chapters are open to him.
-static void submit(Player& player, int lineId)
+void submit(Player& player, int lineId)
 {
     const QuestScenarioData* line = DataCache::getQuestScenarioData(lineId);
     if (!line || !line->last || line->sameId != player.info.scenarioId) return;
@@ -15,6 +18,8 @@ static void submit(Player& player, int lineId)
     player.tell(QuestScenarioNotify{0, true});
 }
 
-static const Service scenario([](ServiceTable& table) { table.serve(ScenarioService::submitRequest, submit); });
+const Service scenario([](ServiceTable& table) { table.serve(ScenarioService::submitRequest, submit); });
+
+}  // namespace
 
 }  // namespace server

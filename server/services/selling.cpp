@@ -9,24 +9,25 @@ namespace server {
 using namespace protocol;
 using Const = GameModelConst;
 
-static std::vector<Id> chosen(const std::string& text)
+namespace {
+
+template <class Id> std::vector<Id> chosen(std::vector<Id> ids)
 {
-    std::vector<Id> ids = idsIn(text);
     require(!ids.empty(), nothingChosen);
     return ids;
 }
 
 /// What nobody would offer is not sold.
-template <class Thing> static std::int64_t priceOf(const std::shared_ptr<Thing>& thing)
+template <class Thing> std::int64_t priceOf(const std::shared_ptr<Thing>& thing)
 {
     require(thing && rules::sellable(*thing), notForSale);
     return rules::sellPrice(*thing);
 }
 
-static SellHeroVo sellHeroes(Player& player, const std::string& playerHeroIds)
+SellHeroVo sellHeroes(Player& player, const std::string& playerHeroIds)
 {
     SellHeroVo sold;
-    for (const Id& id : chosen(playerHeroIds)) {
+    for (const Id& id : chosen(idsIn(playerHeroIds))) {
         sold.silver += priceOf(player.heroes.find(id));
         sold.deleteHeroIds.push_back(id);
         player.heroes.remove(id);
@@ -35,7 +36,7 @@ static SellHeroVo sellHeroes(Player& player, const std::string& playerHeroIds)
     return sold;
 }
 
-static std::int64_t sellEntry(Player& player, int type, const PackItemPtr& item)
+std::int64_t sellEntry(Player& player, int type, const PackItemPtr& item)
 {
     const std::int64_t silver = priceOf(item);
     player.bag.takeEntry(type, item->id, item->count);
@@ -43,10 +44,10 @@ static std::int64_t sellEntry(Player& player, int type, const PackItemPtr& item)
     return silver;
 }
 
-static SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
+SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
 {
     SellEquipVo sold;
-    for (const Id& id : chosen(ownIds)) {
+    for (const Id& id : chosen(idsIn(ownIds))) {
         const PackItemPtr item = player.bag.piece(id);
         sold.silver += sellEntry(player, Const::GridPackVo_PACK_TYPE_EQUIP, item);
         sold.deleteEquips.push_back(item->id);
@@ -54,19 +55,20 @@ static SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
     return sold;
 }
 
-static std::int64_t sellProps(Player& player, const std::string& entryIds)
+std::int64_t sellProps(Player& player, const std::string& entryIds)
 {
     std::int64_t silver = 0;
-    for (const Id& id : chosen(entryIds))
-        silver +=
-            sellEntry(player, Const::GridPackVo_PACK_TYPE_PROPS, player.bag.entry(Const::GridPackVo_PACK_TYPE_PROPS, std::atoi(id.text().c_str())));
+    for (const EntryId entry : chosen(entriesIn(entryIds)))
+        silver += sellEntry(player, Const::GridPackVo_PACK_TYPE_PROPS, player.bag.entry(Const::GridPackVo_PACK_TYPE_PROPS, entry));
     return silver;
 }
 
-static const Service selling([](ServiceTable& table) {
+const Service selling([](ServiceTable& table) {
     table.serve(HeroService::sellHeroRequest, sellHeroes);
     table.serve(ItemService::sellEquipRequest, sellEquipment);
     table.serve(ItemService::sellItemRequest, sellProps);
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,5 +1,8 @@
 #include "protocol/services/shop.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"
@@ -7,12 +10,11 @@
 #include "server/payments.h"
 #include "server/rules.h"
 
-#include <algorithm>
-#include <utility>
-
 namespace server {
 
 using namespace protocol;
+
+namespace {
 
 struct Shop {
     static constexpr auto className = "Shop";
@@ -30,7 +32,7 @@ struct ShopToday {
 };
 BOOST_DESCRIBE_STRUCT(ShopToday, (), (buyItems))
 
-static ShopBuyItemVo buy(Player& player, int itemId, int count)
+ShopBuyItemVo buy(Player& player, int itemId, int count)
 {
     const ShopPropsData* goods = DataCache::getShopPropsData(itemId);
     require(goods && count > 0 && count < 100'000, noSuchGoods);
@@ -52,18 +54,18 @@ static ShopBuyItemVo buy(Player& player, int itemId, int count)
 
 using Const = GameModelConst;
 
-static constexpr int recruitsToSureHero = 10;
-static constexpr std::int64_t hour = 3'600'000;
+constexpr int recruitsToSureHero = 10;
+constexpr std::int64_t hour = 3'600'000;
 
 /// What one kind of recruiting costs.
 struct Terms {
     int gold, goldForTen;
     std::int64_t freeEvery;
 };
-static const std::map<int, Terms> recruiting = {{Const::PlayerShopVo_CONSTHAOHAN, {}}, {Const::PlayerShopVo_CONSTHERO, {80, 720, 24 * hour}},
+const std::map<int, Terms> recruiting = {{Const::PlayerShopVo_CONSTHAOHAN, {}}, {Const::PlayerShopVo_CONSTHERO, {80, 720, 24 * hour}},
     {Const::PlayerShopVo_CONSTSTAR, {280, 2520, 72 * hour}}};
 
-static PlayerShopVo shopInfo(Player& player)
+PlayerShopVo shopInfo(Player& player)
 {
     const Shop& shop = player.state<Shop>();
     PlayerShopVo info{{}, shop.nextCount, shop.firstBuyStar, shop.firstBuyHero, player.state<ShopToday>().buyItems, shop.vipGiftbags};
@@ -71,7 +73,7 @@ static PlayerShopVo shopInfo(Player& player)
     return info;
 }
 
-static void payRecruit(Player& player, int kind, int count, const Terms& terms)
+void payRecruit(Player& player, int kind, int count, const Terms& terms)
 {
     if (kind == Const::PlayerShopVo_CONSTHAOHAN) {
         const bool onSale = DataCache::getShopPropsData(rules::recruitToken);
@@ -82,7 +84,7 @@ static void payRecruit(Player& player, int kind, int count, const Terms& terms)
     else player.payGold(count == 1 ? terms.gold : terms.goldForTen);
 }
 
-static void buyVipGiftBag(Player& player, int bagId)
+void buyVipGiftBag(Player& player, int bagId)
 {
     const VipGiftBagData* bag = DataCache::getVipGiftBagData(bagId);
     auto& bought = player.state<Shop>().vipGiftbags;
@@ -97,7 +99,7 @@ static void buyVipGiftBag(Player& player, int bagId)
 }
 
 /// Gift bags that he could buy now.
-static int bagsInReach(const Player& player)
+int bagsInReach(const Player& player)
 {
     const auto& bought = player.state<Shop>().vipGiftbags;
     const auto& bags = DataCache::getDataList<VipGiftBagData>();
@@ -106,23 +108,13 @@ static int bagsInReach(const Player& player)
     }));
 }
 
-static int freeRecruits(const Player& player)
+int freeRecruits(const Player& player)
 {
     const auto& freeAt = player.state<Shop>().freeRecruitAt;
     return static_cast<int>(std::count_if(freeAt.begin(), freeAt.end(), [&](std::int64_t at) { return at <= player.now(); }));
 }
 
-int drawHero(Player& player, int kind, int leastStars)
-{
-    const HeroRecruitedData* drawn = player.game.chance().draw(DataCache::getDataList<HeroRecruitedData>(), [&](const HeroRecruitedData& row) {
-        const bool level = row.beginLevel <= player.info.level && player.info.level <= row.endLevel;
-        return row.recruitedType == kind && row.starLevel >= leastStars && level ? row.weight : 0;
-    });
-    require(drawn, noSuchHero);
-    return drawn->heroId;
-}
-
-static RecruitedResultVo recruit(Player& player, int kind, int count)
+RecruitedResultVo recruit(Player& player, int kind, int count)
 {
     const auto terms = recruiting.find(kind);
     require(terms != recruiting.end() && (count == 1 || count == 10), noSuchGoods);
@@ -144,7 +136,7 @@ static RecruitedResultVo recruit(Player& player, int kind, int count)
     return result;
 }
 
-static const Service shop([](ServiceTable& table) {
+const Service shop([](ServiceTable& table) {
     table.serve(ShopService::getPlayerShopInfoRequest, shopInfo);
     table.serve(ShopService::buyRequest, buy);
     table.serve(ShopService::buyVipGiftBagRequest, buyVipGiftBag);
@@ -156,5 +148,17 @@ static const Service shop([](ServiceTable& table) {
     table.example("middle", recruited);
     table.example("rich", recruited);
 });
+
+}  // namespace
+
+int drawHero(Player& player, int kind, int leastStars)
+{
+    const HeroRecruitedData* drawn = player.game.chance().draw(DataCache::getDataList<HeroRecruitedData>(), [&](const HeroRecruitedData& row) {
+        const bool level = row.beginLevel <= player.info.level && player.info.level <= row.endLevel;
+        return row.recruitedType == kind && row.starLevel >= leastStars && level ? row.weight : 0;
+    });
+    require(drawn, noSuchHero);
+    return drawn->heroId;
+}
 
 }  // namespace server

@@ -1,5 +1,8 @@
 #include "protocol/services/site.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ArenaTables.h"
 #include "game/data/CoreTables.h"
@@ -11,18 +14,17 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-#include <cstdlib>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr std::int64_t minute = 60'000;
-static constexpr int hammersAtFirst = 10;  // just enough for the first specialty
-static constexpr int smallGold = 3;        // a row of SiteAwardData
-static constexpr std::int64_t minutesByLevel = 5, mostMinutes = 120;
+namespace {
+
+constexpr std::int64_t minute = 60'000;
+constexpr int hammersAtFirst = 10;  // just enough for the first specialty
+constexpr int smallGold = 3;        // a row of SiteAwardData
+constexpr std::int64_t minutesByLevel = 5, mostMinutes = 120;
 
 /// One that the player holds.
 struct City {
@@ -50,14 +52,14 @@ struct TerritoryToday {
 };
 BOOST_DESCRIBE_STRUCT(TerritoryToday, (), (purchases, exactions))
 
-static const City* cityIn(const Player& player, int siteId)
+const City* cityIn(const Player& player, int siteId)
 {
     const auto& cities = player.state<Territory>().cities;
     const auto city = std::find_if(cities.begin(), cities.end(), [&](const City& each) { return each.id == siteId; });
     return city == cities.end() ? nullptr : &*city;
 }
 
-static City& held(Player& player, int siteId)
+City& held(Player& player, int siteId)
 {
     const City* city = cityIn(player, siteId);
     require(city, siteNotHeld);
@@ -65,21 +67,21 @@ static City& held(Player& player, int siteId)
 }
 
 /// The first city waits from the start, the others for the levels of those that are held.
-static bool isOpen(const Player& player, const SiteData& site)
+bool isOpen(const Player& player, const SiteData& site)
 {
     int levels = 0;
     for (const City& city : player.state<Territory>().cities) levels += city.level;
     return site.id == 1 || levels >= site.openLevel;
 }
 
-static Territory& hammersOf(Player& player)
+Territory& hammersOf(Player& player)
 {
     auto& territory = player.state<Territory>();
     territory.recovery.passTime(player.now(), territory.hammers, rules::hammerLimit(player.info.vipLevel));
     return territory;
 }
 
-static SitePtr recordOf(const Player& player, int siteId)
+SitePtr recordOf(const Player& player, int siteId)
 {
     auto record = std::make_shared<SiteVo>();
     record->id = siteId;
@@ -102,7 +104,7 @@ static SitePtr recordOf(const Player& player, int siteId)
     return record;
 }
 
-static SiteInfoVo infoFor(Player& player)
+SiteInfoVo infoFor(Player& player)
 {
     const Territory& territory = hammersOf(player);
     const auto& today = player.state<TerritoryToday>();
@@ -114,13 +116,13 @@ static SiteInfoVo infoFor(Player& player)
 }
 
 /// One of the two numbers of "0.8|1", or anything between them.
-static double between(Chance& chance, const std::string& text)
+double between(Chance& chance, const std::string& text)
 {
     const double least = std::atof(text.c_str()), most = std::atof(text.c_str() + text.find('|') + 1);
     return least + (most - least) * (chance.dice(1001) - 1) / 1000;
 }
 
-static void produce(Player& player, City& city, const SiteAwardData& row, Chance& chance)
+void produce(Player& player, City& city, const SiteAwardData& row, Chance& chance)
 {
     const double amount = (between(chance, row.itemNumber) + row.coefficient * city.level) * between(chance, row.range);
     city.kind = row.itemId;
@@ -129,7 +131,7 @@ static void produce(Player& player, City& city, const SiteAwardData& row, Chance
     city.readyAt = player.now() + rules::productionTime(city.kind);
 }
 
-static void beginFirstSpecialty(Player& player, City& city, Chance& chance)
+void beginFirstSpecialty(Player& player, City& city, Chance& chance)
 {
     const SiteData& site = *DataCache::getSiteData(city.id);
     if (const SiteAwardData* row = DataCache::getSiteAwardData(site.firstSpecialtiesID)) return produce(player, city, *row, chance);
@@ -139,7 +141,7 @@ static void beginFirstSpecialty(Player& player, City& city, Chance& chance)
     city.readyAt = player.now() + rules::productionTime(city.kind);
 }
 
-static void beginSpecialty(Player& player, City& city)
+void beginSpecialty(Player& player, City& city)
 {
     const int type = DataCache::getSiteData(city.id)->type;
     const SiteAwardData* row = player.game.chance().draw(DataCache::getDataList<SiteAwardData>(),
@@ -148,7 +150,7 @@ static void beginSpecialty(Player& player, City& city)
     produce(player, city, *row, player.game.chance());
 }
 
-static void endUpgrade(Player& player, City& city)
+void endUpgrade(Player& player, City& city)
 {
     std::vector<int> closed;
     for (const SiteData& site : DataCache::getDataList<SiteData>())
@@ -163,7 +165,7 @@ static void endUpgrade(Player& player, City& city)
     player.tell(OutputNotify{city.id, record->outputItems, record->outputItemNumber, city.kind, record->outputCD, city.grade});
 }
 
-static SiteAttackVo attack(Player& player, int siteId)
+SiteAttackVo attack(Player& player, int siteId)
 {
     const SiteData* site = DataCache::getSiteData(siteId);
     require(site && !cityIn(player, siteId) && isOpen(player, *site), siteClosed);
@@ -178,7 +180,7 @@ static SiteAttackVo attack(Player& player, int siteId)
     return {std::move(duel.record)};
 }
 
-static SitePtr upgrade(Player& player, int siteId)
+SitePtr upgrade(Player& player, int siteId)
 {
     City& city = held(player, siteId);
     require(city.upgradeEnd == 0, siteInUpgrade);
@@ -189,7 +191,7 @@ static SitePtr upgrade(Player& player, int siteId)
     return recordOf(player, siteId);
 }
 
-static SitePtr hammer(Player& player, int siteId)
+SitePtr hammer(Player& player, int siteId)
 {
     City& city = held(player, siteId);
     require(city.upgradeEnd > 0, notPossible);
@@ -203,7 +205,7 @@ static SitePtr hammer(Player& player, int siteId)
 }
 
 /// Gives what the city has made, and begins with the next.
-static SiteHarvestVo takeSpecialty(Player& player, City& city)
+SiteHarvestVo takeSpecialty(Player& player, City& city)
 {
     SiteHarvestVo harvest;
     harvest.harvestItems = city.goods;
@@ -220,7 +222,7 @@ static SiteHarvestVo takeSpecialty(Player& player, City& city)
     return harvest;
 }
 
-static SiteHarvestVo harvest(Player& player, int siteId)
+SiteHarvestVo harvest(Player& player, int siteId)
 {
     City& city = held(player, siteId);
     require(city.kind && city.readyAt <= player.now(), specialtyNotReady);
@@ -228,7 +230,7 @@ static SiteHarvestVo harvest(Player& player, int siteId)
 }
 
 /// What has become ready meanwhile costs nothing.
-static SiteHarvestVo exact(Player& player, int siteId)
+SiteHarvestVo exact(Player& player, int siteId)
 {
     City& city = held(player, siteId);
     require(city.kind, specialtyNotReady);
@@ -240,7 +242,7 @@ static SiteHarvestVo exact(Player& player, int siteId)
     return takeSpecialty(player, city);
 }
 
-static void buyHammers(Player& player, int count)
+void buyHammers(Player& player, int count)
 {
     require(count == rules::hammersInPurchase, notPossible);
     player.payGold(rules::hammerPrice(player.state<TerritoryToday>().purchases++));
@@ -249,7 +251,7 @@ static void buyHammers(Player& player, int count)
 }
 
 /// What waits for the player there.
-static int toDo(const Player& player)
+int toDo(const Player& player)
 {
     const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_SITE);
     if (!feature || player.info.level < feature->openLevel) return 0;
@@ -261,10 +263,10 @@ static int toDo(const Player& player)
     return waiting;
 }
 
-static bool upgradeDue(const Player& player, const City& city) { return city.upgradeEnd > 0 && city.upgradeEnd <= player.now(); }
+bool upgradeDue(const Player& player, const City& city) { return city.upgradeEnd > 0 && city.upgradeEnd <= player.now(); }
 
 /// With luck of its own: what chance decides later does not depend on it.
-static void example(Player& player, const std::vector<int>& levels)
+void example(Player& player, const std::vector<int>& levels)
 {
     Chance chance(1);
     auto& cities = player.state<Territory>().cities;
@@ -278,7 +280,7 @@ static void example(Player& player, const std::vector<int>& levels)
     cities.front().readyAt = player.now();
 }
 
-static const Service site([](ServiceTable& table) {
+const Service site([](ServiceTable& table) {
     table.serve(SiteService::getSiteRequest, infoFor);
     table.serve(SiteService::attackRequest, attack);
     table.serve(SiteService::upgradeSiteRequest, upgrade);
@@ -317,5 +319,7 @@ static const Service site([](ServiceTable& table) {
         produce(player, player.state<Territory>().cities.back(), *DataCache::getSiteAwardData(smallGold), chance);
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,5 +1,9 @@
 #include "protocol/services/snatch.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+#include <set>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
@@ -10,26 +14,23 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <set>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int raidSection = 8002;
-static constexpr int firstFragment = 35111;  // of the treasure that is soonest complete
-static constexpr int foodQuality = 1;        // treasures that are only there to feed others
-static constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
-static constexpr int safeUntil = 10;  // from midnight on players are left alone
-static constexpr int sureRaids = 2;
-static constexpr int mostAtOnce = 10, levelForMany = 50;
-static constexpr std::int64_t truceTime = 4 * 3'600'000;
-static constexpr int truceGold = 20;
-static constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
+namespace {
+
+constexpr int raidSection = 8002;
+constexpr int firstFragment = 35111;  // of the treasure that is soonest complete
+constexpr int foodQuality = 1;        // treasures that are only there to feed others
+constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
+constexpr int safeUntil = 10;  // from midnight on players are left alone
+constexpr int sureRaids = 2;
+constexpr int mostAtOnce = 10, levelForMany = 50;
+constexpr std::int64_t truceTime = 4 * 3'600'000;
+constexpr int truceGold = 20;
+constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
 
 struct RaidTarget {
     static constexpr auto className = "RaidTarget";
@@ -49,7 +50,7 @@ struct Raids {
 BOOST_DESCRIBE_STRUCT(Raids, (), (begun, made, truceUntil, fragment, targets))
 
 /// Of each treasure, in their order.
-static const std::map<int, std::vector<int>>& fragments()
+const std::map<int, std::vector<int>>& fragments()
 {
     static const auto byTreasure = [] {
         std::map<int, std::vector<int>> found;
@@ -60,19 +61,19 @@ static const std::map<int, std::vector<int>>& fragments()
     return byTreasure;
 }
 
-static std::map<int, int> fragmentsOwned(const Player& player)
+std::map<int, int> fragmentsOwned(const Player& player)
 {
     std::map<int, int> owned;
     for (const PackItemPtr& item : player.bag.pack(Const::GridPackVo_PACK_TYPE_PET_DEBRIS).items) owned[item->itemId] += item->count;
     return owned;
 }
 
-static bool hasAny(const std::map<int, int>& owned, const std::vector<int>& ids)
+bool hasAny(const std::map<int, int>& owned, const std::vector<int>& ids)
 {
     return std::any_of(ids.begin(), ids.end(), [&](int id) { return owned.contains(id); });
 }
 
-static int treasuresComplete(const Player& player)
+int treasuresComplete(const Player& player)
 {
     const auto owned = fragmentsOwned(player);
     return static_cast<int>(std::count_if(fragments().begin(), fragments().end(), [&](const auto& treasure) {
@@ -81,14 +82,14 @@ static int treasuresComplete(const Player& player)
 }
 
 /// Those that can always be raided, and those of which the player has a fragment.
-static bool collects(const Player& player, int petDataId)
+bool collects(const Player& player, int petDataId)
 {
     const ItemData* treasure = DataCache::getPetData(petDataId);
     const auto parts = fragments().find(petDataId);
     return treasure && parts != fragments().end() && (treasure->snatch || hasAny(fragmentsOwned(player), parts->second));
 }
 
-static SnatchPetsVo overview(Player& player)
+SnatchPetsVo overview(Player& player)
 {
     auto& raids = player.state<Raids>();
     if (!std::exchange(raids.begun, true) && fragmentsOwned(player).empty()) player.give(firstFragment, 1);
@@ -106,7 +107,7 @@ static SnatchPetsVo overview(Player& player)
 }
 
 /// The rarer the fragment, the lower the chance.
-static int rateOf(Game& game, int fragment)
+int rateOf(Game& game, int fragment)
 {
     const int rarity = DataCache::getItemData(fragment)->rarity, better = game.chance().dice(2) - 1;
     if (rarity >= Const::ItemData_RARITY_PURPLE) return Const::SnatchPlayerVo_RATE_TYPE_LOW;
@@ -114,9 +115,9 @@ static int rateOf(Game& game, int fragment)
     return Const::SnatchPlayerVo_RATE_TYPE_HIGHER + better;
 }
 
-static bool inTruce(const Player& player) { return localHour(player.now()) < safeUntil || player.state<Raids>().truceUntil > player.now(); }
+bool inTruce(const Player& player) { return localHour(player.now()) < safeUntil || player.state<Raids>().truceUntil > player.now(); }
 
-static std::vector<RaidTarget> playersWith(Player& player, int fragment)
+std::vector<RaidTarget> playersWith(Player& player, int fragment)
 {
     std::vector<RaidTarget> found;
     for (const Player* other : player.game.everybody()) {
@@ -129,7 +130,7 @@ static std::vector<RaidTarget> playersWith(Player& player, int fragment)
 }
 
 /// Such as are about as strong as the player.
-static void addRobots(Player& player, int fragment, std::vector<RaidTarget>& targets)
+void addRobots(Player& player, int fragment, std::vector<RaidTarget>& targets)
 {
     const People& people = player.game.people();
     const int middle = people.placeFor(player.info.level), reach = targetCount + middle / 10;
@@ -141,7 +142,7 @@ static void addRobots(Player& player, int fragment, std::vector<RaidTarget>& tar
     }
 }
 
-static SnatchPlayerVo shown(Game& game, const RaidTarget& target)
+SnatchPlayerVo shown(Game& game, const RaidTarget& target)
 {
     const Player& other = *game.find(target.id);
     SnatchPlayerVo entry{
@@ -151,7 +152,7 @@ static SnatchPlayerVo shown(Game& game, const RaidTarget& target)
     return entry;
 }
 
-static std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
+std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
 {
     const ItemData* row = DataCache::getPetDebrisData(fragment);
     require(row && row->_class == "PetDebrisData" && collects(player, row->petDataId), notPossible);
@@ -165,7 +166,7 @@ static std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
 }
 
 /// Only whom the list has offered can be raided, and for what it was made.
-static RaidTarget offered(const Player& player, const Id& id, int fragment)
+RaidTarget offered(const Player& player, const Id& id, int fragment)
 {
     const auto& raids = player.state<Raids>();
     const auto target = std::find_if(raids.targets.begin(), raids.targets.end(), [&](const RaidTarget& each) { return each.id == id; });
@@ -173,14 +174,14 @@ static RaidTarget offered(const Player& player, const Id& id, int fragment)
     return *target;
 }
 
-static bool takesFragment(Player& player, const RaidTarget& target)
+bool takesFragment(Player& player, const RaidTarget& target)
 {
     const bool sure = player.state<Raids>().made++ < sureRaids;
     return player.game.chance().hit(chances[target.rate - 1]) || sure;
 }
 
 /// What is taken is gone at the other's, who can read it in his mail.
-static void rob(Player& player, const Player& target, int fragment)
+void rob(Player& player, const Player& target, int fragment)
 {
     Player& robbed = player.game.change(target);
     robbed.bag.take(fragment, 1);
@@ -188,7 +189,7 @@ static void rob(Player& player, const Player& target, int fragment)
         Const::MailVo_OPT_TYPE_SNATCH);
 }
 
-static SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
+SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
 {
     const RaidTarget target = offered(player, targetId, fragment);
     const Player& other = *player.game.find(target.id);
@@ -237,7 +238,7 @@ static SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
 }
 
 /// On robots only, as they need no fight. It ends early with the fragment.
-static SnatchMultiResultVo raidOften(Player& player, const Id& targetId, int fragment)
+SnatchMultiResultVo raidOften(Player& player, const Id& targetId, int fragment)
 {
     const RaidTarget target = offered(player, targetId, fragment);
     require(player.info.level >= levelForMany, levelTooLowFor, {levelForMany});
@@ -258,7 +259,7 @@ static SnatchMultiResultVo raidOften(Player& player, const Id& targetId, int fra
     return result;
 }
 
-static std::int64_t callTruce(Player& player, int payment)
+std::int64_t callTruce(Player& player, int payment)
 {
     if (payment == Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS) {
         const bool onSale = DataCache::getShopPropsData(rules::truceSign);
@@ -272,7 +273,7 @@ static std::int64_t callTruce(Player& player, int payment)
     return until - player.now();
 }
 
-static PetCompoundVo compound(Player& player, int petDataId)
+PetCompoundVo compound(Player& player, int petDataId)
 {
     const auto parts = fragments().find(petDataId);
     require(parts != fragments().end(), noSuchItem);
@@ -282,7 +283,7 @@ static PetCompoundVo compound(Player& player, int petDataId)
     return {petDataId};
 }
 
-static const Service snatch([](ServiceTable& table) {
+const Service snatch([](ServiceTable& table) {
     table.serve(SnatchService::getSnatchPetsRequest, overview);
     table.serve(SnatchService::refreshTargetsRequest, findTargets);
     table.serve(SnatchService::snatchRequest, raid);
@@ -300,5 +301,7 @@ static const Service snatch([](ServiceTable& table) {
         player.give(rules::truceSign, 5);
     });
 });
+
+}  // namespace
 
 }  // namespace server

@@ -1,5 +1,7 @@
 #include "protocol/services/trial.h"
 
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/ShopTables.h"
@@ -11,15 +13,15 @@
 #include "server/rules.h"
 #include "server/tower.h"
 
-#include <algorithm>
-
 namespace server {
 
 using namespace protocol;
 using namespace rules::tower;
 using Const = GameModelConst;
 
-static constexpr int peopleRanked = 50;
+namespace {
+
+constexpr int peopleRanked = 50;
 
 struct Tower {
     static constexpr auto className = "Tower";
@@ -45,27 +47,15 @@ struct TowerToday {
 };
 BOOST_DESCRIBE_STRUCT(TowerToday, (), (resets))
 
-static int topFloor() { return static_cast<int>(DataCache::getDataList<FloorConditionData>().size()); }
+int topFloor() { return static_cast<int>(DataCache::getDataList<FloorConditionData>().size()); }
 
-bool passFloor(Player& player, int floor)
-{
-    auto& tower = player.state<Tower>();
-    if (floor == tower.floor) ++tower.floor;
-    const bool first = floor > tower.best;
-    tower.best = std::max(tower.best, floor);
-    auto& won = player.state<WonPlaces>().sections;
-    const int section = DataCache::getFloorConditionData(floor)->sectionDataId;
-    if (std::find(won.begin(), won.end(), section) == won.end()) won.push_back(section);
-    return first;
-}
-
-static int resetsLeft(const Player& player)
+int resetsLeft(const Player& player)
 {
     const VipData* vip = DataCache::getVipData(player.info.vipLevel);
     return vip ? std::max(0, vip->trialResetTimes - player.state<TowerToday>().resets) : 0;
 }
 
-static TrialInfoVo infoOf(Player& player)
+TrialInfoVo infoOf(Player& player)
 {
     const auto& tower = player.state<Tower>();
     const std::int64_t now = player.now();
@@ -85,7 +75,7 @@ static TrialInfoVo infoOf(Player& player)
     return info;
 }
 
-static FightVo challenge(Player& player, int floor)
+FightVo challenge(Player& player, int floor)
 {
     player.requireOpen(Const::ModuleOpenData_ID_TRIAL_TOWER);
     payWaitingReward(player);
@@ -100,7 +90,7 @@ static FightVo challenge(Player& player, int floor)
     return beginFight(player, *DataCache::getSectionData(row->sectionDataId), Const::FightVo_TYPE_TRIAL);
 }
 
-static TrialInfoVo reset(Player& player)
+TrialInfoVo reset(Player& player)
 {
     auto& tower = player.state<Tower>();
     require(!tower.sweepingSince, sweeping);
@@ -111,7 +101,7 @@ static TrialInfoVo reset(Player& player)
 }
 
 /// It takes all attempts, and none comes back meanwhile.
-static TrialInfoVo sweep(Player& player)
+TrialInfoVo sweep(Player& player)
 {
     player.requireOpen(Const::ModuleOpenData_ID_TRIAL_TOWER);
     auto& tower = player.state<Tower>();
@@ -124,7 +114,7 @@ static TrialInfoVo sweep(Player& player)
 }
 
 /// What the floors have given so far goes to the award centre, each item in one heap.
-static void endSweep(Player& player)
+void endSweep(Player& player)
 {
     auto& tower = player.state<Tower>();
     std::map<int, int> heaps;
@@ -142,14 +132,14 @@ static void endSweep(Player& player)
 }
 
 /// The server's own people have come as far as the enemies are no stronger than they are.
-static int floorOfLevel(int level)
+int floorOfLevel(int level)
 {
     const auto& floors = DataCache::getDataList<FloorConditionData>();
     return static_cast<int>(std::count_if(
         floors.begin(), floors.end(), [&](const auto& floor) { return DataCache::getData<MonsterData>(floor.sectionDataId)->level <= level; }));
 }
 
-static std::vector<TrialRankVo> ranking(Player& player)
+std::vector<TrialRankVo> ranking(Player& player)
 {
     std::vector<TrialRankVo> ranks;
     const auto enter = [&](const Player& climber, int best) {
@@ -167,7 +157,7 @@ static std::vector<TrialRankVo> ranking(Player& player)
     return ranks;
 }
 
-static const Service trial([](ServiceTable& table) {
+const Service trial([](ServiceTable& table) {
     table.serve(TrialService::getTrialInfoRequest, infoOf);
     table.serve(TrialService::challengeRequest, challenge);
     table.serve(TrialService::resetRequest, reset);
@@ -200,5 +190,19 @@ static const Service trial([](ServiceTable& table) {
         player.state<Tower>().floor = 1;
     });
 });
+
+}  // namespace
+
+bool passFloor(Player& player, int floor)
+{
+    auto& tower = player.state<Tower>();
+    if (floor == tower.floor) ++tower.floor;
+    const bool first = floor > tower.best;
+    tower.best = std::max(tower.best, floor);
+    auto& won = player.state<WonPlaces>().sections;
+    const int section = DataCache::getFloorConditionData(floor)->sectionDataId;
+    if (std::find(won.begin(), won.end(), section) == won.end()) won.push_back(section);
+    return first;
+}
 
 }  // namespace server

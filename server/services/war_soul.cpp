@@ -1,5 +1,8 @@
 #include "protocol/services/war_soul.h"
 
+#include <algorithm>
+#include <set>
+
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "game/rules/Stones.h"
@@ -8,18 +11,17 @@
 #include "server/game.h"
 #include "server/rules.h"
 
-#include <algorithm>
-#include <set>
-
 namespace server {
 
 using namespace protocol;
 using Const = GameModelConst;
 
-static constexpr int stonePack = Const::GridPackVo_PACK_TYPE_WAR_SOUL;
-static constexpr std::size_t places = 8;  // of a hero
-static constexpr int summonToken = 1018;
-static constexpr int summonPrice = 50;  // the day's first summon is at half price
+namespace {
+
+constexpr int stonePack = Const::GridPackVo_PACK_TYPE_WAR_SOUL;
+constexpr std::size_t places = 8;  // of a hero
+constexpr int summonToken = 1018;
+constexpr int summonPrice = 50;  // the day's first summon is at half price
 
 struct Horoscope {
     static constexpr auto className = "Horoscope";
@@ -34,7 +36,7 @@ struct HoroscopeToday {
 };
 BOOST_DESCRIBE_STRUCT(HoroscopeToday, (), (hunts, summons))
 
-template <class Answer> static Answer stateOf(Player& player)
+template <class Answer> Answer stateOf(Player& player)
 {
     const auto& today = player.state<HoroscopeToday>();
     Answer answer;
@@ -46,14 +48,14 @@ template <class Answer> static Answer stateOf(Player& player)
 }
 
 /// One of the numbers from 1, by their chances.
-template <class Chances> static int drawn(Chance& chance, const Chances& chances)
+template <class Chances> int drawn(Chance& chance, const Chances& chances)
 {
     const std::vector<double> list(chances.begin(), chances.end());
     return static_cast<int>(chance.draw(list, [](double each) { return each; }) - list.data()) + 1;
 }
 
 /// Any stone of the rarity that the bead's chances give.
-static WarSoulGainVo produce(Player& player, const WarSoulProduceData& bead)
+WarSoulGainVo produce(Player& player, const WarSoulProduceData& bead)
 {
     Chance& chance = player.game.chance();
     const int rarity = drawn(chance, bead.producePros);
@@ -65,7 +67,7 @@ static WarSoulGainVo produce(Player& player, const WarSoulProduceData& bead)
     return {stone->name, stone->rarity};
 }
 
-static WarSoulHuntVo hunt(Player& player, int times)
+WarSoulHuntVo hunt(Player& player, int times)
 {
     player.requireOpen(Const::ModuleOpenData_ID_STAR_STONE);
     require(times == 1 || times == 10, notPossible);
@@ -88,7 +90,7 @@ static WarSoulHuntVo hunt(Player& player, int times)
     return answer;
 }
 
-static WarSoulHuntVo summon(Player& player)
+WarSoulHuntVo summon(Player& player)
 {
     player.requireOpen(Const::ModuleOpenData_ID_STAR_STONE);
     require(player.bag.room(stonePack) >= 1, packFull, {stonePack});
@@ -101,21 +103,21 @@ static WarSoulHuntVo summon(Player& player)
     return answer;
 }
 
-static PackItemPtr stoneOf(Player& player, const Id& ownId)
+PackItemPtr stoneOf(Player& player, const Id& ownId)
 {
     const PackItemPtr stone = player.bag.piece(ownId);
     require(stone && DataCache::getItemData(stone->itemId)->category == stonePack, noSuchItem);
     return stone;
 }
 
-static WarSoulUpgradeVo feed(Player& player, const Id& ownId, const std::string& materials)
+WarSoulUpgradeVo feed(Player& player, const Id& ownId, const std::string& materials)
 {
     const PackItemPtr stone = stoneOf(player, ownId);
     std::int64_t food = 0;
     const auto entries = numbersIn(materials, ',', ';');
     require(!entries.empty(), nothingChosen);
     for (const auto& entry : entries) {
-        const PackItemPtr eaten = player.bag.entry(stonePack, entry.front());
+        const PackItemPtr eaten = player.bag.entry(stonePack, EntryId{entry.front()});
         require(eaten != nullptr, noSuchItem);
         require(eaten != stone && eaten->extension->heroId.none(), notUseable);
         food += rules::stones::worth(*eaten);
@@ -132,14 +134,14 @@ static WarSoulUpgradeVo feed(Player& player, const Id& ownId, const std::string&
 
 // ------------------------------------------------------------ what heroes wear
 
-static Places<PackItemPtr>& stonesOf(PlayerHeroVo& hero)
+Places<PackItemPtr>& stonesOf(PlayerHeroVo& hero)
 {
     if (!hero.warSoul) hero.warSoul.emplace();
     hero.warSoul->items.resize(places);
     return hero.warSoul->items;
 }
 
-static bool placeOpen(const Player& player, int place)
+bool placeOpen(const Player& player, int place)
 {
     const auto levels = openLevels(Const::GameConstData_KEY_WARSOUL_COUNT_OPEN_LEVEL);
     const auto opens = levels.find(place);
@@ -147,7 +149,7 @@ static bool placeOpen(const Player& player, int place)
 }
 
 /// Whoever wore it before has it no longer, and what lay there goes to the pack.
-static void putOn(Player& player, PlayerHeroVo& hero, std::size_t place, const PackItemPtr& stone)
+void putOn(Player& player, PlayerHeroVo& hero, std::size_t place, const PackItemPtr& stone)
 {
     if (const PlayerHeroPtr former = player.heroes.find(stone->extension->heroId))
         for (PackItemPtr& item : stonesOf(player.heroes.change(former->playerHeroId)))
@@ -158,7 +160,7 @@ static void putOn(Player& player, PlayerHeroVo& hero, std::size_t place, const P
     here = stone;
 }
 
-static void equip(Player& player, int slot, int place, const Id& ownId)
+void equip(Player& player, int slot, int place, const Id& ownId)
 {
     require(placeOpen(player, place), stoneSlotClosed);
     const PackItemPtr stone = stoneOf(player, ownId);
@@ -166,10 +168,10 @@ static void equip(Player& player, int slot, int place, const Id& ownId)
     dress(player, slot, [&](PlayerHeroVo& hero) { putOn(player, hero, static_cast<std::size_t>(place) - 1, stone); });
 }
 
-static std::pair<int, int> rank(const PackItemPtr& stone) { return {DataCache::getItemData(stone->itemId)->rarity, stone->extension->level}; }
+std::pair<int, int> rank(const PackItemPtr& stone) { return {DataCache::getItemData(stone->itemId)->rarity, stone->extension->level}; }
 
 /// The best free stone for a place: an attribute that the hero has no stone for yet, then rarity and level.
-static PackItemPtr bestFor(const Player& player, const Places<PackItemPtr>& worn, std::size_t place)
+PackItemPtr bestFor(const Player& player, const Places<PackItemPtr>& worn, std::size_t place)
 {
     std::set<int> attributes;
     for (std::size_t other = 0; other < worn.size(); ++other)
@@ -186,7 +188,7 @@ static PackItemPtr bestFor(const Player& player, const Places<PackItemPtr>& worn
     return best;
 }
 
-static void equipBest(Player& player, int slot)
+void equipBest(Player& player, int slot)
 {
     dress(player, slot, [&](PlayerHeroVo& hero) {
         for (std::size_t place = 0; place < places; ++place)
@@ -196,7 +198,7 @@ static void equipBest(Player& player, int slot)
 }
 
 /// Three heroes wear the best there are, a fourth one some of each rarity.
-static void giveStones(Player& player)
+void giveStones(Player& player)
 {
     player.give(summonToken, 12);
     for (int slot : {1, 2, 3}) equipBest(player, slot);
@@ -207,7 +209,7 @@ static void giveStones(Player& player)
     }
 }
 
-static const Service warSoul([](ServiceTable& table) {
+const Service warSoul([](ServiceTable& table) {
     table.serve(WarSoulService::getWarSoulInfoRequest, stateOf<WarSoulInfoVo>);
     table.serve(WarSoulService::huntSoulRequest, hunt);
     table.serve(WarSoulService::summonRequest, summon);
@@ -224,5 +226,7 @@ static const Service warSoul([](ServiceTable& table) {
         [](const Player& player) { return player.isOpen(Const::ModuleOpenData_ID_STAR_STONE) && player.state<HoroscopeToday>().hunts == 0; });
     table.example("rich", giveStones);
 });
+
+}  // namespace
 
 }  // namespace server

@@ -10,12 +10,16 @@
 using protocol::GiftBagService;
 using protocol::RewardService;
 
-static bool holds(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+namespace {
 
-static void call(const GiftBagManager::Done& done)
+bool holds(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+void call(const GiftBagManager::Done& done)
 {
     if (done) done();
 }
+
+}  // namespace
 
 void GiftBagManager::getGiftBagVo(std::function<void(const GiftPtr&)> done)
 {

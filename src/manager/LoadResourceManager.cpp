@@ -1,7 +1,6 @@
 #include "manager/LoadResourceManager.h"
 
 #include <fmt/format.h>
-
 #include <memory>
 
 #include "scenes/LoadingScene.h"

@@ -63,7 +63,7 @@ void PackageManager::countEquipDebris()
     }));
 }
 
-void PackageManager::updateItem(int packType, int entryId, const PackItemPtr& item, const std::function<void()>& added)
+void PackageManager::updateItem(int packType, protocol::EntryId entryId, const PackItemPtr& item, const std::function<void()>& added)
 {
     const auto found = packs_.find(packType);
     if (found == packs_.end()) return;
@@ -72,22 +72,21 @@ void PackageManager::updateItem(int packType, int entryId, const PackItemPtr& it
     changed(packType);
 }
 
-void PackageManager::removePackVo(int packType, const std::vector<protocol::Id>& ids)
+void PackageManager::removePackVo(int packType, const std::vector<protocol::EntryId>& entries)
 {
-    const auto remove = [&ids](auto& list, auto idOf) {
-        for (const protocol::Id& id : ids)
-            if (const auto found = std::ranges::find(list, id, idOf); found != list.end()) list.erase(found);
-    };
-    if (packType == Const::GridPackVo_PACK_TYPE_HERO) {
-        if (const auto held = PlayerHeroManager::getInstance().getHeroListWithoutSort()) {
-            protocol::HeroPackVo heroes = *held;
-            remove(heroes.heroVos, [](const protocol::PlayerHeroPtr& hero) { return hero->playerHeroId; });
-            PlayerHeroManager::getInstance().updateHeroPack(std::move(heroes));
-        }
-    } else if (const auto found = packs_.find(packType); found != packs_.end()) {
-        remove(found->second.change().items, [](const PackItemPtr& item) { return protocol::Id(item->id); });
-        changed(packType);
-    }
+    const auto found = packs_.find(packType);
+    if (found == packs_.end()) return;
+    std::erase_if(found->second.change().items, [&](const PackItemPtr& item) { return std::ranges::count(entries, item->id) > 0; });
+    changed(packType);
+}
+
+void PackageManager::removeHeroes(const std::vector<protocol::Id>& playerHeroIds)
+{
+    const auto held = PlayerHeroManager::getInstance().getHeroListWithoutSort();
+    if (!held) return;
+    protocol::HeroPackVo heroes = *held;
+    std::erase_if(heroes.heroVos, [&](const protocol::PlayerHeroPtr& hero) { return std::ranges::count(playerHeroIds, hero->playerHeroId) > 0; });
+    PlayerHeroManager::getInstance().updateHeroPack(std::move(heroes));
 }
 
 void PackageManager::updateSize(int packType, const protocol::PackSizeVo& size)

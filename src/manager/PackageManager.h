@@ -27,9 +27,10 @@ public:
     void reload();
 
     /// One entry of a pack has changed (PackItemNotify). `added` hears of a new one before everybody else.
-    void updateItem(int packType, int entryId, const protocol::PackItemPtr& item, const std::function<void()>& added = {});
+    void updateItem(int packType, protocol::EntryId entryId, const protocol::PackItemPtr& item, const std::function<void()>& added = {});
     /// What has been sold or used up: ids of entries, or of heroes for the hero pack.
-    void removePackVo(int packType, const std::vector<protocol::Id>& ids);
+    void removePackVo(int packType, const std::vector<protocol::EntryId>& entries);
+    void removeHeroes(const std::vector<protocol::Id>& playerHeroIds);
     void updateSize(int packType, const protocol::PackSizeVo& size);
 
     // Nothing before they have come.

@@ -6,7 +6,7 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/notifications.h"
+#include "protocol/services/adventure.h"
 #include "stage/scheduler.h"
 
 class PlayerAdventureManager : public Singleton<PlayerAdventureManager>, public PlayerState {

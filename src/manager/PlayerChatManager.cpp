@@ -3,11 +3,15 @@
 #include "protocol/game_model_const.h"
 #include "stage/app.h"
 
-static void keep(PlayerChatManager::Messages& list, const protocol::PlayerChatNotify& message, std::size_t limit)
+namespace {
+
+void keep(PlayerChatManager::Messages& list, const protocol::PlayerChatNotify& message, std::size_t limit)
 {
     list.push_back(message);
     if (list.size() > limit) list.pop_front();
 }
+
+}  // namespace
 
 void PlayerChatManager::updateChatInfo(const protocol::PlayerChatNotify& message)
 {

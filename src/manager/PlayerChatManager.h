@@ -5,7 +5,7 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/notifications.h"
+#include "protocol/services/chat.h"
 #include "stage/scheduler.h"
 
 /// What came in by chat, the notices that scroll through the main city, and the news of new mail.

@@ -112,7 +112,7 @@ void PlayerHeroManager::add(const PlayerHeroPtr& hero)
     dispatchEvent(HERO_SINGLE_ADD, hero);
 }
 
-void PlayerHeroManager::updateHeroDebrisDataVo(int entryId, const protocol::PackItemPtr& item)
+void PlayerHeroManager::updateHeroDebrisDataVo(protocol::EntryId entryId, const protocol::PackItemPtr& item)
 {
     if (!debris_) return;
     mergePackItem(debris_.change().items, entryId, item, true);

@@ -9,7 +9,7 @@
 #include "libs/Snapshot.h"
 #include "manager/PlayerState.h"
 #include "manager/pack_merge.h"
-#include "protocol/notifications.h"
+#include "protocol/services/hero.h"
 
 class PlayerHeroManager : public Singleton<PlayerHeroManager>, public PlayerState {
 public:
@@ -26,7 +26,7 @@ public:
     void updateHeroPack(protocol::HeroPackVo pack);
     void updateHeroVo(const protocol::PlayerHeroNotify& change);
     void updateHeroVos(const protocol::PlayerHerosNotify& changes);
-    void updateHeroDebrisDataVo(int entryId, const protocol::PackItemPtr& item);
+    void updateHeroDebrisDataVo(protocol::EntryId entryId, const protocol::PackItemPtr& item);
     void updatePackSize(const protocol::PackSizeVo& size);
 
     /// Nothing before the heroes have come. The heroes in it are shared: a change of one is seen by everybody.

@@ -9,15 +9,29 @@
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
 #include "protocol/game_model_const.h"
 
+namespace {
+
+using Info = protocol::PlayerInfo;
+
+const std::pair<std::int64_t Info::*, const Event<>&> purse[] = {{&Info::silver, PlayerManager::PLAYER_SILVER_UPDATE},
+    {&Info::spirit, PlayerManager::PLAYER_SPIRIT_UPDATE}, {&Info::jade, PlayerManager::PLAYER_JADE_UPDATE},
+    {&Info::prestige, PlayerManager::PLAYER_PRESTIGE_UPDATE}, {&Info::star, PlayerManager::PLAYER_STAR_UPDATE},
+    {&Info::expeditionCard, PlayerManager::PLAYER_EXPEDITIONCARD}};
+
+}  // namespace
+
 void PlayerManager::setPlayerInfo(protocol::PlayerInfo info)
 {
     if (known_ && info.id != info_.id) forget();
     const bool risen = known_ && info_.level < info.level;
     previousLevel_ = risen ? info_.level : info.level;
-    info_ = std::move(info);
-    known_ = true;
+    const protocol::PlayerInfo before = std::exchange(info_, std::move(info));
+    const bool news = std::exchange(known_, true);
     dispatchEvent(PLAYER_INFO_UPDATE);
     dispatchEvent(PLAYER_GOLD_UPDATE);
+    // What was bought just before the line was cut has had no notice of its own.
+    for (const auto& [currency, event] : purse)
+        if (news && before.*currency != info_.*currency) dispatchEvent(event);
     if (!risen) return;
     PlayerLevelUpgradeManager::levelUpgrade();
     dispatchEvent(PLAYER_EXP_UPDATE);

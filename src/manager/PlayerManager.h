@@ -1,7 +1,7 @@
 // The record of the player who is logged in. Nearly every screen reads it, and draws again on its events.
 #pragma once
 #include "libs/Singleton.h"
-#include "protocol/notifications.h"
+#include "protocol/services/player.h"
 #include "sys/eventSystem/event_dispatcher.h"
 
 class PlayerManager : public Singleton<PlayerManager>, public EventDispatcher {

@@ -8,7 +8,7 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/notifications.h"
+#include "protocol/services/player.h"
 #include "stage/widgets/widget.h"
 
 class RedPointNotifyManager : public Singleton<RedPointNotifyManager>, public PlayerState {

@@ -1,6 +1,7 @@
 #include "manager/SoundManager.h"
 
 #include "game/base/GameSystem.h"
+#include "game/rules/Sounds.h"
 #include "stage/app.h"
 #include "stage/devices.h"
 #include "stage/log.h"
@@ -36,11 +37,18 @@ void playMusic(const std::string& id)
     sound().playMusic(fileOf(id));
 }
 
-void playSound(const std::string& id)
+void playSound(const std::string& id) { playBlow(id, rules::blowAt); }
+
+void playBlow(const std::string& id, double seconds)
 {
     if (SoundManager::isStopEff()) return;
     stage::log("soundmanager playSound playSound playSound name = " + id);
-    sound().playEffect(fileOf(id));
+    sound().playEffect(fileOf(id), std::max(0.0, rules::blowAt - seconds));
+}
+
+void loadSound(const std::string& id)
+{
+    if (!SoundManager::isStopEff()) sound().loadEffect(fileOf(id));
 }
 
 void stopMusic()

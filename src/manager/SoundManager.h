@@ -25,6 +25,10 @@ private:
 /// What is asked for while its switch is off is dropped, not kept for later. An empty id ends the music.
 void playMusic(const std::string& id);
 void playSound(const std::string& id);
+/// Beforehand, so that playing it reads no file.
+void loadSound(const std::string& id);
+/// The recording of a blow, from where its swing is when the blow lands in so many seconds.
+void playBlow(const std::string& id, double seconds);
 
 void stopMusic();
 void openMusic();  // goes on with what plays, or starts the city's music

@@ -19,12 +19,12 @@ void StarStoneManager::reload()
         });
 }
 
-void StarStoneManager::updateStarStoneVo(int entryId, const PackItemPtr& stone)
+void StarStoneManager::updateStarStoneVo(protocol::EntryId entryId, const PackItemPtr& stone)
 {
     if (pack_) mergePackItem(pack_.change().items, entryId, stone);
 }
 
-void StarStoneManager::removeStarStoneVo(const std::vector<int>& entryIds)
+void StarStoneManager::removeStarStoneVo(const std::vector<protocol::EntryId>& entryIds)
 {
     if (!pack_) return;
     std::erase_if(pack_.change().items, [&](const PackItemPtr& stone) { return std::ranges::find(entryIds, stone->id) != entryIds.end(); });
@@ -37,7 +37,7 @@ template <class Test> PackItemPtr StarStoneManager::find(Test test) const
     return found == pack_->items.end() ? nullptr : *found;
 }
 
-PackItemPtr StarStoneManager::getStarStoneVo(int entryId) const
+PackItemPtr StarStoneManager::getStarStoneVo(protocol::EntryId entryId) const
 {
     return find([entryId](const PackItemPtr& stone) { return stone->id == entryId; });
 }

@@ -9,11 +9,11 @@ class StarStoneManager : public Singleton<StarStoneManager>, public PlayerState 
 public:
     void reload();
 
-    void updateStarStoneVo(int entryId, const protocol::PackItemPtr& stone);
+    void updateStarStoneVo(protocol::EntryId entryId, const protocol::PackItemPtr& stone);
     /// Stones that were fed to another one.
-    void removeStarStoneVo(const std::vector<int>& entryIds);
+    void removeStarStoneVo(const std::vector<protocol::EntryId>& entryIds);
 
-    protocol::PackItemPtr getStarStoneVo(int entryId) const;
+    protocol::PackItemPtr getStarStoneVo(protocol::EntryId entryId) const;
     protocol::PackItemPtr getStarStoneVo2(const protocol::Id& stoneId) const;  // by the stone's own id
     /// Nothing before it has come. Worn stones first, the others by rarity and level.
     PackPtr getStarStonePack();

@@ -1,6 +1,6 @@
 #include "manager/pack_merge.h"
 
-bool mergePackItem(PackItems& items, int entryId, const protocol::PackItemPtr& item, bool fragment)
+bool mergePackItem(PackItems& items, protocol::EntryId entryId, const protocol::PackItemPtr& item, bool fragment)
 {
     const bool gone = !item || item->count <= 0;
     const auto same = [&](const protocol::PackItemPtr& held) {
@@ -16,9 +16,8 @@ bool mergePackItem(PackItems& items, int entryId, const protocol::PackItemPtr& i
         items.erase(held);
         return false;
     }
-    const int id = item->id > 0 ? item->id : (*held)->id;
     auto fresh = std::make_shared<protocol::PackItemVo>(fragment ? **held : *item);
-    fresh->id = fragment ? (*held)->id : id;
+    if (fresh->id == protocol::EntryId{}) fresh->id = (*held)->id;
     fresh->count = item->count;
     *held = std::move(fresh);
     return false;

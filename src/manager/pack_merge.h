@@ -12,7 +12,7 @@ using PackItems = std::vector<protocol::PackItemPtr>;
 
 /// The entry with that id, or with the same thing in it, gives way to the new one, or goes when there is none left.
 /// Of a fragment only the count is read. True when the entry is new.
-bool mergePackItem(PackItems& items, int entryId, const protocol::PackItemPtr& item, bool fragment = false);
+bool mergePackItem(PackItems& items, protocol::EntryId entryId, const protocol::PackItemPtr& item, bool fragment = false);
 
 /// Largest first. Asks once for each element, whatever that costs.
 template <class Element, class Key> void sortByKey(std::vector<Element>& list, Key key)

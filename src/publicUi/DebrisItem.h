@@ -7,13 +7,13 @@
 class DebrisItem : ViewPart {
 public:
     /// `compound` makes it out of an entry of the pack; a tap on the picture leads to `inspect`, if there is any.
-    DebrisItem(stage::Widget& cell, std::function<void(int entryId)> compound, std::function<void(const ItemData&)> inspect)
+    DebrisItem(stage::Widget& cell, std::function<void(protocol::EntryId entryId)> compound, std::function<void(const ItemData&)> inspect)
         : ViewPart(cell), compound_(std::move(compound)), inspect_(std::move(inspect))
     {
     }
     void setData(const protocol::PackItemPtr& entry);
 
 private:
-    const std::function<void(int)> compound_;
+    const std::function<void(protocol::EntryId)> compound_;
     const std::function<void(const ItemData&)> inspect_;
 };

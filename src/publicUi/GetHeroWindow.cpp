@@ -12,6 +12,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
+#include "stage/layout/timeline.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 
@@ -25,9 +26,6 @@ public:
     GotHero() : Window("GetHeroWindow", "ZhaoMuHaoHan"), flash_(EffectManager::getArmature(EffectManager::EFFECT_NAME_ENLIST_HERO, 0))
     {
         find("Panel_eff").addChild(flash_)->setScale(2);
-        auto& portrait = find("ic_juese");  // who grows, keeps his feet where they are
-        portrait.setPosition(portrait.position() - stage::Vec2{0, portrait.size().height * portrait.anchor().y});
-        portrait.setAnchor({0.5, 0});
         onTap("btn_chakanhaohan", [this] { HeroModule::showHeroInfo(hero_, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
         onTap("btn_tuichu", [this] {
             close();
@@ -99,27 +97,11 @@ private:
         setText("text_chenghao", row->starName);
         setText("text_paihang", row->starIntro);
         find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(row->resAvatar));
-        flash_->setTint(ItemUtils::getNameColor(row->rarity));
-        reveal();
+        const stage::Color light = ItemUtils::getNameColor(row->rarity);
+        flash_->setTint(light);
+        find("eff_guang").setTint(light);
+        layout().timelines().play("XianShen");  // the light, then the hero, then who he is
         if (!row->phrasesSound.empty()) playSound(row->phrasesSound);
-    }
-
-    /// Light in the colour of the rarity, then the hero, then who he is.
-    void reveal()
-    {
-        constexpr double figure = 0.35, name = 0.75, stars = 0.95, rest = 1.15, quick = 0.2;
-        const auto later = [this](std::string_view widget, double at, stage::Action how) {
-            stage::Widget& shown = find(widget);
-            shown.stopActions();
-            shown.setOpacity(0);
-            shown.run(stage::sequence({stage::wait(at), stage::together({stage::fadeIn(quick), std::move(how)})}));
-        };
-        find("ic_juese").setScale(2);
-        later("ic_juese", figure, stage::scaleTo(quick, 1));
-        for (const char* widget : {"bg_mingchengdi", "text_juesemingcheng_0"}) later(widget, name, stage::wait(0));
-        find("icon_xing").setScale(1.8);
-        later("icon_xing", stars, stage::scaleTo(quick, 1));
-        for (const char* widget : {"text_juesemingcheng", "text_chenghao", "text_paihang"}) later(widget, rest, stage::wait(0));
     }
 
     protocol::PlayerHeroPtr hero_;

@@ -13,6 +13,7 @@
 #include "publicUi/PropInfoWindow.h"
 #include "utils/ItemUtils.h"
 #include "utils/NumberUtils.h"
+#include "utils/TextColors.h"
 
 using protocol::GameModelConst;
 
@@ -44,7 +45,7 @@ void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t n
     item_ = &item;
     setText("text_shuzi01", "x" + NumberUtils::toShort(count));
     setText("text_shuzi02", fmt::format("{}/{}", count, need));
-    if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? stage::Color{150, 235, 120} : stage::Color{255, 94, 51});
+    if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? onLacquer::good : onLacquer::bad);
     setNameString(item.name);
     setIcon(item.category > 0 ? ItemUtils::getItemSmallIcon(item.icon) : ItemUtils::getHeroSmallIcon(item.icon));
     badge_->setPicture(getBadge(item));

@@ -48,6 +48,8 @@ private:
         const int level = player.vipLevel, next = std::min(level + 1, highestLevel);
         find<stage::Image>("Txt_DangQianVip").setPicture(ItemUtils::getRoleViewVipIcon(level));
         for (const char* name : {"Txt_VipDengJi", "Txt_ChengWeiVip"}) find<stage::Image>(name).setPicture(ItemUtils::getRoleViewVipIcon(next));
+        setVisibleOf("Panel_XiaYiJi", level < highestLevel);
+        setVisibleOf("Text_ZuiGao", level >= highestLevel);
         setVisibleOf("Txt_VipDengJi", level > 0);
         setVisibleOf("Txt_ZunxiangLiBao", level > 0);
         setVisibleOf("Txt_ShouChongDaLiBao", level == 0);

@@ -26,7 +26,7 @@ public:
     NeedMoreProps(int sn, const PropsData& item) : Window("NeedMoreStaminaAndEnergyWindow", "TiShi04"), sn_(sn), item_(item)
     {
         const bool points = sn != Errors::NEED_MORE_PROPS;
-        const auto icon = find("Panel_LieBiao").addChild(std::make_shared<IconPanel>(IconPanel::ICON));
+        const auto icon = find("Panel_LieBiao").addChild(std::make_shared<IconPanel>(IconPanel::ICON, false));
         icon->setData(item);
         if (points) icon->setNameString("");
         setText("text_shuxingjiacheng", points ? item.intro : "");

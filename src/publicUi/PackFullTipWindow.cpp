@@ -1,5 +1,4 @@
 #include <fmt/format.h>
-
 #include <optional>
 
 #include "game/rules/Rules.h"

@@ -1,4 +1,5 @@
 #include "publicUi/PackVo.h"
+
 #include "game/data/ItemTables.h"
 
 using protocol::EffectVo;

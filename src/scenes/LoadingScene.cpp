@@ -1,8 +1,7 @@
 #include "scenes/LoadingScene.h"
 
-#include <fmt/format.h>
-
 #include <array>
+#include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
 #include "game/sdk/MySDK.h"

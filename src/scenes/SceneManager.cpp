@@ -1,8 +1,7 @@
 #include "scenes/SceneManager.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
 #include "scenes/CoversView.h"

@@ -1,9 +1,8 @@
 #include "utils/ItemUtils.h"
 
-#include <fmt/format.h>
-
 #include <array>
 #include <charconv>
+#include <fmt/format.h>
 
 #include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"

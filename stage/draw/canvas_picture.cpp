@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/draw/in_memory.h"
 #include "stage/draw/sdl.h"
-#include "stage/draw/turned.h"
 
 namespace stage {
 namespace {
@@ -37,15 +37,16 @@ void drawOnCard(SDL_Renderer* renderer, SDL_Texture* texture, const Placed& piec
     SDL_RenderGeometry(renderer, texture, corners, 4, triangles, 6);
 }
 
-void copyPlainly(SDL_Renderer* renderer, const Copy& copy, const Rect& part, Vec2 corner, const Brush& brush)
+/// `part` of the copy, its upper left corner there.
+void copyPlainly(Canvas::Device& d, const Copy& copy, const Rect& part, Vec2 corner, const Brush& brush)
 {
     const int left = whole(part.x), top = whole(part.y);
-    const SDL_Rect from{left, top, whole(part.right()) - left, whole(part.top()) - top}, to{whole(corner.x), whole(corner.y), from.w, from.h};
-    const bool covers = copy.opaque && brush.opacity >= 1 && !brush.additive;
-    SDL_SetTextureBlendMode(copy.texture, covers ? SDL_BLENDMODE_NONE : brush.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-    SDL_SetTextureColorMod(copy.texture, brush.tint.r, brush.tint.g, brush.tint.b);
-    SDL_SetTextureAlphaMod(copy.texture, byte(brush.opacity));
-    SDL_RenderCopy(renderer, copy.texture, &from, &to);
+    SDL_Rect to{whole(corner.x), whole(corner.y), std::min(whole(part.right()), copy.width) - left, std::min(whole(part.top()), copy.height) - top};
+    const int shiftX = left - to.x, shiftY = top - to.y;
+    if (!d.flushed(to)) return;
+    const bool covers = copy.opaque && brush.opacity >= 1 && brush.tint == Color{} && !brush.additive;
+    if (covers) drawOver(*d.surface, to, *copy.pixels, to.x + shiftX, to.y + shiftY);
+    else drawPlain(*d.surface, to, *copy.pixels, to.x + shiftX, to.y + shiftY, brush.tint, brush.opacity, brush.additive);
 }
 
 /// Where the cuts of one direction are, in the picture and in the node.
@@ -114,7 +115,7 @@ void Canvas::picture(const Picture& picture, const Rect& source, const Rect& tar
 
     const double across = copy.width / picture.size().width, down = copy.height / picture.size().height;
     const Rect part{source.x * across, source.y * down, source.width * across, source.height * down};
-    if (exact) return copyPlainly(d.renderer, copy, part, corner, brush);
+    if (exact) return copyPlainly(d, copy, part, corner, brush);
     SDL_Rect clip{0, 0, d.surface->w, d.surface->h};
     if (d.flushed(clip))
         drawTurned(

@@ -26,18 +26,18 @@ Copies::Kept& Copies::kept(const Picture& picture)
     return kept;
 }
 
-SDL_Texture* Copies::texture(Pixels pixels)
+void Copies::make(Copy& copy, std::shared_ptr<const Pixels> pixels)
 {
-    SDL_Texture* texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
-    if (!texture) return nullptr;
-    if (card_) {
-        SDL_UpdateTexture(texture, nullptr, pixels.data.data(), pixels.width * 4);
-        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    } else {
-        std::transform(pixels.data.begin(), pixels.data.end(), pixels.data.begin(), divided);
-        SDL_UpdateTexture(texture, nullptr, pixels.data.data(), pixels.width * 4);
+    bytes_ += bytesOf(copy);
+    if (!card_) {
+        copy.opaque = pixels->opaque();
+        copy.pixels = std::move(pixels);
+        return;
     }
-    return texture;
+    copy.texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels->width, pixels->height);
+    if (!copy.texture) return;  // larger than the card takes
+    SDL_UpdateTexture(copy.texture, nullptr, pixels->data.data(), pixels->width * 4);
+    SDL_SetTextureScaleMode(copy.texture, SDL_ScaleModeLinear);
 }
 
 const Copy* Copies::exact(const Picture& picture, int width, int height, bool grey)
@@ -45,24 +45,23 @@ const Copy* Copies::exact(const Picture& picture, int width, int height, bool gr
     std::vector<Copy>& copies = kept(picture).exact;
     auto copy = std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.width == width && c.height == height && c.grey == grey; });
     if (copy == copies.end()) {
-        std::erase_if(copies, [&](const Copy& c) { return !c.texture && c.seen < frame_ - 1; });
-        const bool first = std::none_of(copies.begin(), copies.end(), [&](const Copy& c) { return c.texture && c.grey == grey; });
+        std::erase_if(copies, [&](const Copy& c) { return !c.made() && c.seen < frame_ - 1; });
+        const bool first = std::none_of(copies.begin(), copies.end(), [&](const Copy& c) { return c.made() && c.grey == grey; });
         copies.push_back({width, height, grey});
         copy = copies.end() - 1;
         if (first) copy->asked = framesToSettle;
-    } else if (!copy->texture && copy->seen != frame_) {
+    } else if (!copy->made() && copy->seen != frame_) {
         copy->asked = copy->seen == frame_ - 1 ? copy->asked + 1 : 0;
     }
     copy->seen = frame_;
-    if (copy->texture) return &*copy;
+    if (copy->made()) return &*copy;
     if (copy->asked < framesToSettle) return nullptr;
 
-    Pixels pixels = picture.painter() ? picture.painter()(width, height) : resample(*picture.pixels(), width, height);
-    if (grey) pixels = stage::grey(pixels);
-    copy->opaque = pixels.opaque();
-    copy->texture = texture(std::move(pixels));
-    bytes_ += bytesOf(*copy);
-    return copy->texture ? &*copy : nullptr;
+    auto pixels = picture.pixels();
+    if (!pixels) pixels = share(picture.painter()(width, height));
+    else if (pixels->width != width || pixels->height != height) pixels = share(resample(*pixels, width, height));
+    make(*copy, grey ? share(stage::grey(*pixels)) : pixels);
+    return copy->made() ? &*copy : nullptr;
 }
 
 const Copy& Copies::loose(const Picture& picture, double width, double height, bool grey)
@@ -85,9 +84,7 @@ const Copy& Copies::loose(const Picture& picture, double width, double height, b
         if (grey) pixels = share(stage::grey(*pixels));
         copies.push_back({w, h, grey});
         copy = copies.end() - 1;
-        if (card_) copy->texture = texture(*pixels);
-        else copy->pixels = pixels;
-        bytes_ += bytesOf(*copy);
+        make(*copy, pixels);
     }
     copy->seen = frame_;
     return *copy;
@@ -98,7 +95,7 @@ void Copies::drop(std::vector<Copy>& copies, long before)
     std::erase_if(copies, [&](const Copy& copy) {
         if (copy.seen >= before) return false;
         if (copy.texture) SDL_DestroyTexture(copy.texture);
-        if (copy.texture || copy.pixels) bytes_ -= bytesOf(copy);
+        if (copy.made()) bytes_ -= bytesOf(copy);
         return true;
     });
 }

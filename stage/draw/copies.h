@@ -1,7 +1,6 @@
 // What a canvas keeps of the pictures that it draws: their pixels at the sizes at which they are seen.
 #pragma once
 #include <SDL.h>
-
 #include <unordered_map>
 #include <vector>
 
@@ -12,15 +11,15 @@ namespace stage {
 struct Copy {
     int width = 0, height = 0;
     bool grey = false, opaque = false;
-    SDL_Texture* texture = nullptr;
-    std::shared_ptr<const Pixels> pixels{};  // of a loose copy in memory
+    SDL_Texture* texture = nullptr;          // on a graphics card
+    std::shared_ptr<const Pixels> pixels{};  // in memory
     long seen = 0;
-    int asked = 0;  // in how many frames on end, before there was a texture
+    int asked = 0;  // in how many frames on end, before it was made
+    bool made() const { return texture || pixels; }
 };
 
 class Copies {
 public:
-    /// On a graphics card textures are multiplied by their alpha; SDL's renderer in memory wants them plain.
     Copies(SDL_Renderer* renderer, bool card);
     ~Copies();
 
@@ -38,7 +37,7 @@ private:
         std::vector<Copy> exact, loose;
     };
     Kept& kept(const Picture& picture);
-    SDL_Texture* texture(Pixels pixels);
+    void make(Copy& copy, std::shared_ptr<const Pixels> pixels);
     void drop(std::vector<Copy>& copies, long before);
 
     SDL_Renderer* renderer_;

@@ -1,8 +1,7 @@
 #include "stage/draw/letters.h"
 
-#include <ft2build.h>
-
 #include <cmath>
+#include <ft2build.h>
 
 #include FT_ADVANCES_H
 #include FT_FREETYPE_H

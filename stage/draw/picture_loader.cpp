@@ -1,7 +1,6 @@
 #include "stage/draw/picture_loader.h"
 
 #include <SDL_image.h>
-
 #include <algorithm>
 #include <utility>
 

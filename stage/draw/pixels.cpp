@@ -1,7 +1,6 @@
 #include "stage/draw/pixels.h"
 
 #include <SDL_image.h>
-
 #include <algorithm>
 #include <cmath>
 #include <memory>

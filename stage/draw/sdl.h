@@ -1,7 +1,6 @@
 // The SDL side of a canvas, for the few files of this layer that need it.
 #pragma once
 #include <SDL.h>
-
 #include <array>
 #include <map>
 #include <memory>

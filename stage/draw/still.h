@@ -1,4 +1,4 @@
-// Pictures that never move, drawn as one.
+// Pictures that never move, or seldom change, drawn as one.
 #pragma once
 #include "stage/draw/picture.h"
 #include "stage/node.h"
@@ -17,6 +17,23 @@ private:
     std::shared_ptr<Node> content_;
     PictureRef picture_;
     Size output_;
+};
+
+/// Draws the nodes in it as one picture until it is told that they have changed. They are on the stage, so touches reach them. The lowest of
+/// them must cover the others: where nothing is drawn it is black.
+class Resting : public Node {
+public:
+    explicit Resting(Size size);
+    Node& content() { return *content_; }
+    void changed() { picture_ = nullptr; }
+
+protected:
+    void draw(Canvas& canvas, const Brush& brush) override;
+
+private:
+    const std::shared_ptr<Node> content_;  // of which nothing is seen
+    PictureRef picture_;
+    double density_ = 0;  // pixels for each point
 };
 
 }  // namespace stage

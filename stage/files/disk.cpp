@@ -1,5 +1,6 @@
 #include "stage/files/disk.h"
 
+#include <atomic>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -12,6 +13,8 @@
 
 namespace stage {
 namespace {
+
+std::atomic<void (*)(const std::string&)> watcher = nullptr;
 
 bool reachesDisk(std::FILE* file)
 {
@@ -39,8 +42,11 @@ bool replaceFile(const std::string& place, std::string_view bytes, bool wait)
 
 }  // namespace
 
+void watchReads(void (*heard)(const std::string& place)) { watcher = heard; }
+
 std::optional<std::string> readFile(const std::string& place)
 {
+    if (const auto heard = watcher.load()) heard(place);
     std::error_code isNone;
     if (!std::filesystem::is_regular_file(place, isNone)) return {};
     std::ifstream file(place, std::ios::binary);

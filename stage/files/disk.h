@@ -7,6 +7,8 @@
 namespace stage {
 
 std::optional<std::string> readFile(const std::string& place);
+/// Hears of each file that is read, on the thread that reads it; null for nobody. Tests see to it that nothing is read where it would halt the game.
+void watchReads(void (*heard)(const std::string& place));
 
 /// Writes a new file beside the old one, then renames it: a crash leaves either the old or the new content, never half of it.
 bool writeFile(const std::string& place, std::string_view bytes);

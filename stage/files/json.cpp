@@ -1,4 +1,5 @@
 #include "stage/files/json.h"
+
 #include <nlohmann/json.hpp>
 
 namespace stage {

@@ -1,10 +1,10 @@
 // Small settings by key that survive the app.
 #pragma once
+#include <nlohmann/json.hpp>
 #include <string>
 #include <string_view>
 
 #include "stage/files/json.h"
-#include <nlohmann/json.hpp>
 
 namespace stage {
 

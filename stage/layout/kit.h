@@ -45,8 +45,16 @@ using TextWidth = std::function<double(const TextStyle& style, double size, cons
 /// Fills in the pieces of a layout. Row `row` of a list shows other samples than row 0.
 Widget readLayout(const Kit& kit, const Json& layout, Problems& problems, int row = 0);
 
+/// In points. A phone's notch takes as much as `notch` from both sides.
+struct Display {
+    double width = 960, height = 640, notch = 0;
+
+    /// What can be used of it, as a window sees it: windows stand in its middle, and become smaller where it is narrow.
+    Box around(const Box& window) const;
+};
+
 /// Works out every place: afterwards all positions and sizes are plain numbers, and arranging groups are gone.
-void resolve(const Kit& kit, const TextWidth& textWidth, Widget& root, Problems& problems);
+void resolve(const Kit& kit, const TextWidth& textWidth, Widget& root, Problems& problems, const Display& display = {});
 
 /// Takes the samples out again: what is left is what the client starts with.
 void clearSamples(Widget& root);

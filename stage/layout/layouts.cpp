@@ -11,14 +11,6 @@
 namespace stage {
 namespace {
 
-constexpr double screenHeight = 640;
-
-/// "MainNew" of "publish/main/MainNew.ExportJson".
-std::string baseName(const std::string& path)
-{
-    const std::string file = path.substr(path.find_last_of('/') + 1);
-    return file.substr(0, file.find('.'));
-}
 
 layout::Json parsed(Files& files, const std::string& name)
 {
@@ -29,7 +21,7 @@ layout::Json parsed(Files& files, const std::string& name)
 
 }  // namespace
 
-Layouts::Layouts(Files& files, Fonts& fonts, double screenWidth) : files_(files), fonts_(fonts), screenWidth_(screenWidth), kit_(readKit()) {}
+Layouts::Layouts(Files& files, Fonts& fonts, const layout::Display& display) : files_(files), fonts_(fonts), display_(display), kit_(readKit()) {}
 
 /// Without it only the plain widgets of a layout show.
 layout::Kit Layouts::readKit()
@@ -42,35 +34,34 @@ layout::Kit Layouts::readKit()
     }
 }
 
-std::shared_ptr<Widget> Layouts::load(const std::string& path)
+std::shared_ptr<Widget> Layouts::load(const std::string& name)
 {
-    const std::string name = baseName(path);
     auto found = pool_.find(name);
     if (found == pool_.end()) {
         try {
             found = pool_.emplace(name, read(name)).first;
         } catch (const std::exception& error) {
-            log("layout " + path + ": " + error.what());
+            log("layout " + name + ": " + error.what());
             return nullptr;
         }
     }
-    return buildWidgets(kit_, found->second, path);
+    return buildWidgets(kit_, found->second, name);
 }
 
 std::shared_ptr<const layout::Widget> Layouts::read(const std::string& name)
 {
     layout::Problems problems;
     layout::Widget root = layout::readLayout(kit_, parsed(files_, name), problems);
-    root.w = root.w.value_or(screenWidth_);
-    root.h = root.h.value_or(screenHeight);
+    root.w = root.w.value_or(display_.width);
+    root.h = root.h.value_or(display_.height);
     const auto width = [this](const layout::TextStyle& style, double size, const std::string& text) { return fonts_.width(text, style.font, size); };
-    layout::resolve(kit_, width, root, problems);
+    layout::resolve(kit_, width, root, problems, display_);
     layout::clearSamples(root);
     for (const std::string& problem : problems) log("layout " + name + ": " + problem);
     return std::make_shared<const layout::Widget>(std::move(root));
 }
 
-void Layouts::drop(const std::string& path) { pool_.erase(baseName(path)); }
+void Layouts::drop(const std::string& name) { pool_.erase(name); }
 
 TextStyle Layouts::style(const std::string& name) const { return letters(kit_.style(name)); }
 

@@ -15,15 +15,15 @@ class Fonts;
 
 class Layouts {
 public:
-    /// Full-screen views are worked out for a screen of this width.
-    Layouts(Files& files, Fonts& fonts, double screenWidth);
+    /// Full-screen views are worked out for this display.
+    Layouts(Files& files, Fonts& fonts, const layout::Display& display);
 
-    /// A new tree at every call; the file is read once. "res/publish/X.json", "publish/X" and "X" name the same one. Nothing for a file that
-    /// cannot be read; the next call tries again.
-    std::shared_ptr<Widget> load(const std::string& path);
+    /// A new tree at every call; the file is read once. "DaoJu" is layouts/DaoJu.json. Nothing for a file that cannot be read; the next call
+    /// tries again.
+    std::shared_ptr<Widget> load(const std::string& name);
 
     // Read again when they are asked for. Living widgets stay as they are.
-    void drop(const std::string& path);
+    void drop(const std::string& name);
     void dropAll() { pool_.clear(); }
 
     /// A text style of the kit, for texts that the code makes.
@@ -35,7 +35,7 @@ private:
 
     Files& files_;
     Fonts& fonts_;
-    double screenWidth_;
+    const layout::Display display_;
     layout::Kit kit_;
     std::unordered_map<std::string, std::shared_ptr<const layout::Widget>> pool_;
 };

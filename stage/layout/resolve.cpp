@@ -62,8 +62,8 @@ void inherit(const Widget& around, Widget& child)
 
 class Resolver {
 public:
-    Resolver(const Kit& kit, const TextWidth& textWidth, Widget& root, Problems& problems)
-        : kit_(kit), textWidth_(textWidth), root_(root), problems_(problems)
+    Resolver(const Kit& kit, const TextWidth& textWidth, Widget& root, Problems& problems, const Display& display)
+        : kit_(kit), textWidth_(textWidth), root_(root), problems_(problems), display_(display)
     {
     }
 
@@ -79,6 +79,11 @@ public:
         place(root_, {0, 0, size.w.value_or(960), size.h.value_or(640)}, {});
         for (std::size_t i = 0; i < later_.size(); ++i) {  // the list grows while their children are placed
             Widget& w = *later_[i].widget;
+            if (w.on == "display") {
+                const Box usable = display_.around(root_.box);
+                stand(w, usable, usable);
+                continue;
+            }
             const Widget* target = w.on == "window" ? &root_ : nullptr;
             for (auto around = later_[i].around.rbegin(); !target && around != later_[i].around.rend(); ++around) target = find(**around, w.on);
             if (!target) say(w, "no widget \"" + w.on + "\" to stand on");
@@ -314,6 +319,7 @@ private:
     const TextWidth& textWidth_;
     Widget& root_;
     Problems& problems_;
+    const Display display_;
     std::vector<Later> later_;
     std::vector<Widget*> around_;
     std::unordered_map<const Widget*, Size> sizes_;  // natural sizes are asked for again and again
@@ -321,6 +327,16 @@ private:
 
 }  // namespace
 
-void resolve(const Kit& kit, const TextWidth& textWidth, Widget& root, Problems& problems) { Resolver(kit, textWidth, root, problems).run(); }
+Box Display::around(const Box& window) const
+{
+    const double scale = window.w == width ? 1 : std::min({1.0, width / window.w, height / window.h});
+    const double w = width / scale, h = height / scale, side = notch / scale;
+    return {(window.w - w) / 2 + side, (window.h - h) / 2, w - 2 * side, h};
+}
+
+void resolve(const Kit& kit, const TextWidth& textWidth, Widget& root, Problems& problems, const Display& display)
+{
+    Resolver(kit, textWidth, root, problems, display).run();
+}
 
 }  // namespace stage::layout

@@ -2,11 +2,11 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
 
 #include "stage/files/json.h"
-#include <nlohmann/json.hpp>
 
 namespace stage {
 

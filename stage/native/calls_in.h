@@ -1,11 +1,11 @@
 // What the native side tells the client, whenever it likes and on any thread. The client hears it on the main thread.
 #pragma once
 #include <functional>
+#include <nlohmann/json.hpp>
 #include <string>
 
 #include "stage/files/json.h"
 #include "stage/main_queue.h"
-#include <nlohmann/json.hpp>
 
 namespace stage {
 

@@ -1,10 +1,10 @@
 // What the client asks of the native side. Nothing waits for an answer: many calls never bring one.
 #pragma once
+#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
 #include "stage/files/json.h"
-#include <nlohmann/json.hpp>
 
 namespace stage {
 

@@ -1,4 +1,5 @@
 #include "stage/native/desktop.h"
+
 #include <nlohmann/json.hpp>
 
 namespace stage {

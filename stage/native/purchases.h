@@ -1,10 +1,10 @@
 // Buying in the app store of the platform.
 #pragma once
 #include <functional>
+#include <nlohmann/json.hpp>
 #include <string>
 
 #include "stage/files/json.h"
-#include <nlohmann/json.hpp>
 
 namespace stage {
 

@@ -1,7 +1,6 @@
 // What the two users of libcurl share.
 #pragma once
 #include <curl/curl.h>
-
 #include <memory>
 
 namespace stage {

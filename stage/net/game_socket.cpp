@@ -1,4 +1,5 @@
 #include "stage/net/game_socket.h"
+
 #include <nlohmann/json.hpp>
 
 #include "stage/files/json.h"

@@ -1,4 +1,5 @@
 #include "stage/net/http.h"
+
 #include <nlohmann/json.hpp>
 
 namespace stage {

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <functional>
 #include <memory>
+#include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
 #include <utility>
@@ -11,7 +12,6 @@
 #include "stage/files/json.h"
 #include "stage/lifetime.h"
 #include "stage/main_queue.h"
-#include <nlohmann/json.hpp>
 
 namespace stage {
 

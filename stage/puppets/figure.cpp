@@ -1,5 +1,7 @@
 #include "stage/puppets/figure.h"
 
+#include <cmath>
+
 #include "stage/app.h"
 #include "stage/log.h"
 #include "stage/puppets/figures.h"
@@ -42,11 +44,19 @@ void Figure::play(const std::string& movement, Repeat repeat)
     name_ = movement_ ? movement_->name : movement;
     repeats_ = repeat == Repeat::Always || (repeat == Repeat::AsMade && movement_ && movement_->loop);
     before_ = movement_ && movement_->blend > 0 ? pose_ : std::vector<BonePlace>{};
-    frame_ = 0, nextEvent_ = 0;
+    frame_ = first_ = 0, nextEvent_ = 0;
     playing_ = true, started_ = false;
     ++playNumber_;
     pose();
     App::get().figures().start(*this);
+}
+
+void Figure::skip(double frames)
+{
+    if (!movement_ || movement_->length <= 0) return;
+    frame_ = first_ = std::fmod(frame_ + frames, movement_->length);
+    while (nextEvent_ < movement_->events.size() && movement_->events[nextEvent_].frame < frame_) ++nextEvent_;
+    pose();
 }
 
 void Figure::tell(MovementEvent::Kind kind)
@@ -101,7 +111,7 @@ void Figure::pose()
 {
     if (!movement_) return pose_.clear();
     pose_.resize(puppet_->bones.size());
-    const double share = before_.size() == pose_.size() ? frame_ / movement_->blend : 1;
+    const double share = before_.size() == pose_.size() ? (frame_ - first_) / movement_->blend : 1;
     for (std::size_t i = 0; i < pose_.size(); ++i) {
         pose_[i] = movement_->place(i, frame_);
         if (share < 1) pose_[i] = between(before_[i], pose_[i], share);

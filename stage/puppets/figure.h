@@ -34,6 +34,8 @@ public:
     enum class Repeat { AsMade, Once, Always };
     /// From the start of a movement; "" is the first one. Nothing is reported within this call.
     void play(const std::string& movement = {}, Repeat repeat = Repeat::AsMade);
+    /// Further on in what it has begun to play: many who stand side by side need not breathe in step. Events on the way are not reported.
+    void skip(double frames);
     /// Keeps its pose and reports nothing more.
     void stop() { playing_ = false; }
     bool playing() const { return playing_; }
@@ -69,7 +71,7 @@ private:
     std::string name_;                            // of the movement asked for
     std::vector<BonePlace> pose_, before_;
     std::vector<bool> hidden_;
-    double speed_ = 1, frame_ = 0;
+    double speed_ = 1, frame_ = 0, first_ = 0;
     std::size_t nextEvent_ = 0;
     bool playing_ = false, started_ = false, repeats_ = false;
     long playNumber_ = 0;

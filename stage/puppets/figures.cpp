@@ -1,10 +1,9 @@
 #include "stage/puppets/figures.h"
 
-#include <fmt/format.h>
-#include <nlohmann/json.hpp>
-
 #include <algorithm>
 #include <filesystem>
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
 
 #include "stage/draw/pictures.h"
 #include "stage/files/files.h"

@@ -8,6 +8,7 @@ namespace stage {
 void Finish::operator()(float* samples, std::size_t pairs)
 {
     constexpr float ceiling = 0.97f, recovery = 1 / (0.2f * 44100);
+    pairs_ += pairs;
     if (pairs > 0 && cut_.exchange(false)) {
         for (int side = 0; side < 2; ++side) jump_[side] = last_[side] / gain_ - samples[side];
         left_ = fade;

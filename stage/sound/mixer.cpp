@@ -1,23 +1,26 @@
 #include "stage/sound/mixer.h"
 
 #include <SDL.h>
+#include <algorithm>
+#include <limits>
 
+#include "stage/files/disk.h"
 #include "stage/log.h"
 
 namespace stage {
 namespace {
 
 constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
-constexpr int effectsAtOnce = 32;
-constexpr Uint64 oneSound = 60;  // milliseconds within which the ear hears one
+constexpr std::uint64_t oneSound = 60;  // milliseconds within which the ear hears one
 
-/// Closes the file itself: the library forgets to when it does not know the format.
-Mix_Chunk* decode(const std::string& place)
+/// Closes the memory itself: the library forgets to when it does not know the format.
+std::shared_ptr<Mix_Chunk> decode(const std::string& bytes)
 {
-    SDL_RWops* file = SDL_RWFromFile(place.c_str(), "rb");
-    if (!file) return nullptr;
-    Mix_Chunk* effect = Mix_LoadWAV_RW(file, 0);
-    SDL_RWclose(file);
+    SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    if (!memory) return nullptr;
+    const std::shared_ptr<Mix_Chunk> effect(Mix_LoadWAV_RW(memory, 0), [](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); });
+    SDL_RWclose(memory);
+    SDL_TLSCleanup();  // the library's last error on this thread
     return effect;
 }
 
@@ -34,6 +37,7 @@ std::unique_ptr<Mixer> Mixer::open()
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return {};
     }
+    Mix_Init(MIX_INIT_OGG);  // not safe on two threads at once
     Mix_AllocateChannels(effectsAtOnce);
     std::unique_ptr<Mixer> mixer(new Mixer);
     Mix_SetPostMix([](void* finish, Uint8* bytes,
@@ -46,7 +50,7 @@ Mixer::~Mixer()
 {
     Mix_HaltChannel(-1);
     stopMusic();
-    effects_.clear();
+    effects_.clear(), latest_ = {};
     Mix_SetPostMix(nullptr, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -69,18 +73,43 @@ void Mixer::stopMusic()
 
 void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
 
-void Mixer::playEffect(const std::string& place)
+/// One after the other: the game needs the other cores.
+Mixer::Effect& Mixer::effect(const std::vector<std::string>& recordings)
 {
-    auto found = effects_.find(place);
-    if (found == effects_.end()) {
-        found = effects_.try_emplace(place, Effect{{decode(place), Mix_FreeChunk}}).first;
-        if (!found->second.chunk) log("sound: effect that cannot be played: " + place);
+    Effect& effect = effects_[recordings.front()];
+    if (!effect.recordings.empty()) return effect;
+    for (const std::string& place : recordings) {
+        const auto work = [bytes = readFile(place).value_or(""), before = latest_] {
+            if (before.valid()) before.wait();
+            return decode(bytes);
+        };
+        effect.recordings.push_back(latest_ = std::async(std::launch::async, work).share());
     }
-    Effect& effect = found->second;
-    const Uint64 now = SDL_GetTicks64();
-    if (!effect.chunk || now < effect.freeAt) return;  // three who fall together fall once
-    effect.freeAt = now + oneSound;
-    Mix_PlayChannel(-1, effect.chunk.get(), 0);  // no place free: not heard
+    return effect;
+}
+
+void Mixer::playEffect(const std::vector<std::string>& recordings, double from)
+{
+    Effect& effect = this->effect(recordings);
+    if (finish_.heard() < effect.freeAt) return;  // three who fall together fall once
+    effect.freeAt = finish_.heard() + oneSound;
+    const std::size_t next = effect.next++ % recordings.size();
+    const Mix_Chunk* whole = effect.recordings[next].get().get();
+    if (!whole) {
+        log("sound: effect that cannot be played: " + recordings[next]);
+        effect.freeAt = std::numeric_limits<std::uint64_t>::max();
+        return;
+    }
+    int channel = 0;
+    while (channel < effectsAtOnce && Mix_Playing(channel)) ++channel;
+    if (channel == effectsAtOnce) return;  // no place free: not heard
+
+    constexpr Uint32 moment = sizeof(float) * channels;
+    const Uint32 skipped = std::min(whole->alen, Uint32(from * frequency) * moment);
+    Mix_Chunk& rest = playing_[std::size_t(channel)] = *whole;
+    rest.abuf += skipped, rest.alen -= skipped;
+    if (skipped > 0) finish_.cut();
+    Mix_PlayChannel(channel, &rest, 0);
 }
 
 void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }

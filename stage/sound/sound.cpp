@@ -1,5 +1,7 @@
 #include "stage/sound/sound.h"
 
+#include <algorithm>
+
 #include "stage/files/files.h"
 #include "stage/log.h"
 #include "stage/sound/mixer.h"
@@ -10,14 +12,19 @@ Sound::Sound(Files& files, bool audible) : files_(files), mixer_(audible ? Mixer
 
 Sound::~Sound() = default;
 
+/// One file ships for all platforms, under either ending.
+std::string Sound::placeOf(const std::string& path)
+{
+    for (const std::string& each : {path, withEnding(path, ".ogg"), withEnding(path, ".mp3")})
+        if (std::string place = files_.find(each); !place.empty()) return place;
+    return {};
+}
+
 std::string Sound::find(std::string_view path)
 {
-    if (std::string place = files_.find(path); !place.empty()) return place;
-    // One file ships for all platforms, under either ending.
-    for (const char* ending : {".ogg", ".mp3"})
-        if (std::string place = files_.find(withEnding(std::string(path), ending)); !place.empty()) return place;
-    if (!path.empty() && missing_.emplace(path).second) log("missing sound: " + std::string(path));
-    return {};
+    std::string place = placeOf(std::string(path));
+    if (place.empty() && !path.empty() && missing_.emplace(path).second) log("missing sound: " + std::string(path));
+    return place;
 }
 
 void Sound::playMusic(std::string_view path)
@@ -47,9 +54,28 @@ void Sound::resumeMusic()
     holdMusic();
 }
 
-void Sound::playEffect(std::string_view path)
+/// Those that are there, or none.
+const std::vector<std::string>& Sound::recordings(std::string_view path)
 {
-    if (const std::string place = find(path); mixer_ && !place.empty()) mixer_->playEffect(place);
+    std::vector<std::string>& all = recordings_[std::string(path)];
+    if (all.empty()) {
+        const auto other = [path](std::size_t number) {
+            std::string name(path);
+            return name.insert(std::min(name.rfind('.'), name.size()), "-" + std::to_string(number));
+        };
+        for (std::string place = find(path); !place.empty(); place = placeOf(other(all.size() + 1))) all.push_back(place);
+    }
+    return all;
+}
+
+void Sound::loadEffect(std::string_view path)
+{
+    if (const auto& all = recordings(path); mixer_ && !all.empty()) mixer_->loadEffect(all);
+}
+
+void Sound::playEffect(std::string_view path, double from)
+{
+    if (const auto& all = recordings(path); mixer_ && !all.empty()) mixer_->playEffect(all, from);
 }
 
 void Sound::pauseEffects()

@@ -1,9 +1,8 @@
-#include <nlohmann/json.hpp>
-
 #include "stage/update/installed.h"
 
 #include <algorithm>
 #include <filesystem>
+#include <nlohmann/json.hpp>
 #include <set>
 
 namespace stage {

@@ -1,9 +1,8 @@
 #include "stage/update/manifest.h"
 
+#include <charconv>
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
-
-#include <charconv>
 #include <vector>
 
 #include "stage/files/disk.h"

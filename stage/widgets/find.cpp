@@ -1,8 +1,7 @@
 #include "stage/widgets/find.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
+#include <cxxabi.h>
 #include <stdexcept>
 
 #include "stage/layout/origin.h"

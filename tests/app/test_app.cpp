@@ -1,10 +1,9 @@
 #include "test_app.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <stdexcept>
 #include <thread>
+#include <unistd.h>
 
 #include "client.h"
 #include "conf.h"

@@ -1,35 +1,52 @@
 #include "tour.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <filesystem>
+#include <fmt/format.h>
 #include <sstream>
 #include <stdexcept>
 
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/athletics.h"
 #include "protocol/services/trial.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "scenes/SceneManager.h"
+#include "stage/devices.h"
 
 namespace {
 
+constexpr int firstFloor = 6000;
+
+/// The nearest above.
+void challengeNext(const protocol::AthleticsInfoVo& arena)
+{
+    const auto& shown = arena.athleticsRivals;
+    const auto own = std::ranges::find(shown, PlayerManager::getInstance().getPlayerInfo()->id, &protocol::AthleticsRivalVo::id);
+    if (own == shown.begin() || own == shown.end()) throw std::runtime_error("nobody stands above in the arena");
+    ServiceAction::makeRequest(protocol::AthleticsService::challengeRequest(std::prev(own)->rank),
+        [](const protocol::AthleticsPrizeVo& prize) { FightEntryManager::enterFight(prize); });
+}
+
+}  // namespace
+
 /// As the screens that lead there ask for it.
-void fight(const std::string& kind, const std::string& id)
+void Tour::fight(const std::string& kind, const std::string& id)
 {
     if (kind == "section") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, std::stoi(id));
     if (kind == "elite") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ELITE, std::stoi(id));
     if (kind == "activity") return FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ACTIVEFB, std::stoi(id));
     if (kind == "tower")
-        return ServiceAction::makeRequest(protocol::TrialService::challengeRequest(std::stoi(id)),
+        return ServiceAction::makeRequest(protocol::TrialService::challengeRequest(std::stoi(id) - firstFloor),
             [](const protocol::FightVo& fight) { FightEntryManager::requestTrialTowerFight(fight); });
+    if (kind == "duel") {
+        app_.server().command("rival " + id);
+        return ServiceAction::makeRequest(protocol::AthleticsService::athleticsInfoRequest(), challengeNext);
+    }
     if (kind == "script") return FightEntryManager::requestScriptFight(id);
     throw std::runtime_error("unknown kind of fight \"" + kind + "\"");
 }
-
-}  // namespace
 
 std::vector<std::string> splitWords(const std::string& line)
 {
@@ -46,6 +63,29 @@ std::vector<std::string> splitWords(const std::string& line)
     }
     if (quoted) throw std::runtime_error("a quote is not closed");
     return words;
+}
+
+Tour::Tour(Options options) : options_(std::move(options)), app_(options_.shape)
+{
+    if (!options_.sound.empty()) listen();
+}
+
+/// The sound card is a file that is written twice as fast as one listens, and the client keeps pace with it.
+void Tour::listen()
+{
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", options_.sound.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "10", 1);
+    stage::App& app = app_.app();
+    app.devices().sound = std::make_unique<stage::Sound>(app.files(), true);
+    const auto ahead = [this, &app] {
+        return double(std::filesystem::file_size(options_.sound)) / (44100 * 2 * sizeof(float)) - double(app.clock().milliseconds()) / 1000;
+    };
+    app.scheduler().every(0, [ahead, pace = ahead()]() mutable {
+        while (ahead() < pace) std::this_thread::sleep_for(std::chrono::microseconds(200));
+        constexpr double hitch = 0.1;  // a slow frame: the music went on meanwhile
+        if (const double now = ahead(); now > pace + hitch) pace = now;
+    });
 }
 
 void Tour::run(const std::string& script)
@@ -99,6 +139,19 @@ void Tour::follow(const std::string& name, double seconds)
     tap(name);
 }
 
+/// Nothing is left of where he has been.
+void Tour::home()
+{
+    const stage::Node& city = app_.wait("MainView3");
+    if (SceneManager::uiCount() > 0) throw std::runtime_error("a window is still open");
+    stage::TouchDispatcher& touches = app_.app().touches();
+    touches.begin(*app_.app().scene(), 1, city.boxInScene().centre());
+    const auto holders = touches.holders(1);
+    touches.cancelAll();
+    if (std::ranges::none_of(holders, [&](const stage::Node* holder) { return holder && city.isAncestorOf(*holder); }))
+        throw std::runtime_error("the city gets no touches");
+}
+
 void Tour::played(double mostMinutes)
 {
     const double minutes = double(app_.app().clock().milliseconds() - begun_) / 60'000;
@@ -128,6 +181,7 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     else if (step == "hear") hear(word(1), seconds(2, 10));
     else if (step == "follow") follow(word(1), seconds(2, 10));
     else if (step == "played") played(std::stod(word(1)));
+    else if (step == "home") home();
     else if (step == "gone") app_.waitGone(word(1), seconds(2, 10));
     else if (step == "open") options_.open(word(1), words.size() > 2 ? words[2] : "");
     else if (step == "fight") fight(word(1), word(2));

@@ -11,19 +11,23 @@ public:
     struct Options {
         Shape shape;
         std::string shots;  // a folder for the pictures; none are saved without it
+        std::string sound;  // a file for what the sound card gets: two floats for each moment, 44100 a second
         /// Opens a window as a sample shows it.
         std::function<void(const std::string& window, const std::string& values)> open;
     };
-    explicit Tour(Options options) : options_(std::move(options)), app_(options_.shape) {}
+    explicit Tour(Options options);
 
     /// Throws with the line's number and the reason when a line does not hold, and leaves a picture of that moment.
     void run(const std::string& script);
 
 private:
+    void listen();
     void line(const std::vector<std::string>& words, const std::string& text);
+    void fight(const std::string& kind, const std::string& id);
     void tap(const std::string& name);
     void hear(const std::string& name, double seconds);
     void follow(const std::string& name, double seconds);
+    void home();
     void played(double mostMinutes);
 
     Options options_;

@@ -1,10 +1,10 @@
-#include <gmock/gmock.h>
-
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <gmock/gmock.h>
 #include <set>
 
+#include "art/draw/alike.h"
 #include "art/draw/draw.h"
 #include "art/draw/tables.h"
 #include "art/recipes.h"
@@ -45,6 +45,13 @@ TEST(Pictures, EveryRecipeDraws)
         const Canvas canvas(14, 14);
         EXPECT_NO_THROW(drawPicture(canvas, small)) << small.file << ": " << small.recipe;
     }
+}
+
+TEST(Pictures, HeroesAreKnownByTheirOutline)
+{
+    const std::vector<Likeness> pairs = likenesses(plan().pictures);
+    ASSERT_FALSE(pairs.empty());
+    EXPECT_GE(pairs.front().apart, 0.25) << pairs.front().one << " looks like " << pairs.front().other;
 }
 
 /// A whole path of a picture; parts that code puts together with numbers are none.

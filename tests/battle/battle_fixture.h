@@ -1,7 +1,6 @@
 // Hand-written fights on a clock that the test steps.
 #pragma once
 #include <gmock/gmock.h>
-
 #include <set>
 
 #include "modules/fight1/Battle.h"

@@ -1,4 +1,5 @@
 #include "battle_fixture.h"
+#include "modules/fight1/ScenePointConfig.h"
 #include "modules/fight1/excutors/UnitHitExcutor2.h"
 
 namespace {
@@ -84,6 +85,53 @@ TEST_F(PlaybackTest, AnAttackEndsWithItsBlowsAndItsLight)
         double seconds = 0;
         ASSERT_TRUE(app.until([&] { return seconds += 1.0 / 30, actor(13).vo().hp == 990; }));
         EXPECT_NEAR(seconds, each.seconds, 0.1);
+    }
+}
+
+TEST_F(PlaybackTest, ABlowLandsWhenItsSoundIsToldThatItDoes)
+{
+    constexpr double frame = 1.0 / 30;
+    for (const int speed : {1, 2})
+        for (const AttackInst& each : {attack(1, butcherBlow, {hit(11, 10, 990)}), attack(5, farBlow, {hit(11, 10, 990)})}) {
+            SCOPED_TRACE(testing::Message() << "unit " << each.unitId << ", speed " << speed);
+            enter({inst(each)});
+            battle().setSpeed(speed);
+            app.log.clear();
+            ASSERT_TRUE(app.until([this] { return app.log.find("playSound name = 171") != std::string::npos; }));
+            double seconds = 0;
+            ASSERT_TRUE(app.until([&] { return seconds += frame, actor(11).vo().hp < 1000; }));
+            const ActorConfig& fighter = actor(each.unitId).config();
+            const double told = *fighter.untilBlow(*fighter.groupFor(0), 0, speed);
+            EXPECT_NEAR(seconds - frame, told, 1.5 * frame);
+        }
+}
+
+TEST_F(PlaybackTest, AGreatSkillLightsUpTheWholeSideOnce)
+{
+    constexpr int butchersRage = 268, firstOverSide = 1400;
+    const struct {
+        const char* name;
+        AttackInst attack;
+        int lights, camp;
+    } cases[] = {
+        {"a great skill", attack(3, greatSkill, {hit(11, 10, 990), hit(12, 10, 990)}), 1, 1},
+        {"rage of a common fighter", attack(1, butchersRage, {hit(11, 10, 990)}), 0, 1},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        enter({inst(each.attack), inst(HpUpdateInst{13, 5, 990, 0})});
+        std::set<const stage::Node*> lights;
+        ASSERT_TRUE(app.until(
+            [&] {
+                for (const auto& node : battle().scene().actorLayer().children())
+                    if (node->tag() >= firstOverSide) {
+                        lights.insert(node.get());
+                        EXPECT_EQ(node->position(), ScenePointConfig::getAllPoint(each.camp));
+                    }
+                return actor(13).vo().hp == 990;
+            },
+            20));
+        EXPECT_EQ(int(lights.size()), each.lights);
     }
 }
 

@@ -29,7 +29,7 @@ void enter(TestApp& app)
 }
 
 struct Bare : Cell {
-    Bare() : Cell("publish/JCHDLeiJiChongZhiXiaoFei.json") {}
+    Bare() : Cell("JCHDLeiJiChongZhiXiaoFei") {}
 };
 
 void layoutAlone(benchmark::State& state)

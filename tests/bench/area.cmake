@@ -36,3 +36,15 @@ bench(equipment test_app)
 bench(treasures test_app)
 bench(leisure test_app)
 bench(settings test_app)
+
+# What a player hears in ten minutes of city and fights, and its figures.
+if(TARGET band)
+  set(heard ${CMAKE_BINARY_DIR}/listen)
+  add_custom_target(recording
+    COMMAND ${CMAKE_COMMAND} -E make_directory ${heard}
+    COMMAND tour ${CMAKE_CURRENT_SOURCE_DIR}/bench/listen.tour --sound ${heard}/play.raw
+    COMMAND band --heard ${heard}/play.raw ${heard}/play.ogg
+    COMMAND ${CMAKE_COMMAND} -E rm ${heard}/play.raw
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+  add_dependencies(recording sounds)
+endif()

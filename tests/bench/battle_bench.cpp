@@ -1,10 +1,14 @@
 // The battle: a frame of it costs no more than the same map and figures put up by hand; the player waits less than 0.8 s for it; and an
 // ordinary fight plays for 30 to 75 s.
 #include <benchmark/benchmark.h>
-
 #include <chrono>
 
+#include "game/data/AdventureTables.h"
 #include "manager/FightEntryManager.h"
+#include "protocol/game_model_const.h"
+#include "server/expected.h"
+#include "server/fight/battle.h"
+#include "server/fight/troops.h"
 #include "test_app.h"
 
 namespace {
@@ -59,17 +63,46 @@ void entering(benchmark::State& state)
 }
 BENCHMARK(entering)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
 
-/// In the client's time.
+/// The story's fight at its first difficulty, by a player for whom it is made.
+FightPtr storyFight(server::ExpectedPlayers& players, const SectionData& place, const MonsterData& enemies, unsigned seed)
+{
+    constexpr int lastGiftChapter = 2;
+    const bool gifts = place.chapterDataId <= lastGiftChapter;
+    fight::Battle battle({players.lineUp(enemies.level, gifts), fight::troopsOf(enemies)}, seed, 0, gifts);
+    const auto fight = std::make_shared<protocol::FightVo>();
+    fight->mode = protocol::GameModelConst::FightVo_MODE_DEMO, fight->sectionDataId = place.id;
+    while (battle.next() != fight::Battle::Next::nothing) std::ranges::move(battle.play(), std::back_inserter(fight->instructions));
+    return fight;
+}
+
+/// In the client's time. Those that last less than 30 or more than 75 s are named.
 void length(benchmark::State& state)
 {
-    for (auto _ : state) {
-        TestApp app;
-        begin(app);
+    constexpr unsigned fightsEach = 8;
+    TestApp app;
+    app.login("壮士", "middle");
+    app.wait("MainView3", 20);
+    server::ExpectedPlayers players;
+    std::vector<double> lengths;
+    const auto play = [&](const FightPtr& fight) {
+        bool over = false;
         double seconds = 0;
-        app.until([&] { return seconds += 1.0 / 30, FightModel::getAllFightVo()->winCamp.has_value(); }, 200);
-        state.SetIterationTime(seconds);
-    }
+        FightFactory::getFightSceneController().startFight(fight, [&](const auto&...) { over = true; });
+        app.wait("FightScene", 20);
+        app.until([&] { return seconds += 1.0 / 30, over; }, 300);
+        FightFactory::resetFight();
+        if (seconds < 30 || seconds > 75) std::printf("%.1f s at section %d\n", seconds, fight->sectionDataId);
+        lengths.push_back(seconds);
+    };
+    for (auto _ : state)
+        for (const MonsterData& enemies : DataCache::getDataList<MonsterData>()) {
+            const SectionData& place = *DataCache::getSectionData(enemies.id);
+            if (place.chapterDataId < 1 || place.chapterDataId >= protocol::GameModelConst::ChapterData_FIRST_ELITE_CHAPTER_ID) continue;
+            for (unsigned seed = 1; seed <= fightsEach; ++seed) play(storyFight(players, place, enemies, seed));
+        }
+    std::ranges::sort(lengths);
+    state.counters["shortest"] = lengths.front(), state.counters["median"] = lengths[lengths.size() / 2], state.counters["longest"] = lengths.back();
 }
-BENCHMARK(length)->UseManualTime()->Unit(benchmark::kSecond)->Iterations(3);
+BENCHMARK(length)->Iterations(1);
 
 }  // namespace

@@ -1,5 +1,6 @@
 // A chapter's map of twelve sections: to open it costs at most 1.3 times the loading of its picture, and a frame while it scrolls at most
 // 1.25 times the drawing of that picture alone. Both ratios are measured within one run.
+#include <algorithm>
 #include <benchmark/benchmark.h>
 
 #include "modules/pve/PVEManager.h"
@@ -17,19 +18,20 @@ constexpr auto picture = "images/chapter/sbg/8.png";
 void opening(benchmark::State& state)
 {
     City city;
-    double alone = 0, map = 0;
+    double alone = 1e9, map = 1e9;  // the least disturbed of each
     for (auto _ : state) {
         city.clear();
-        alone += secondsOf([&] { benchmark::DoNotOptimize(city.app.app().pictures().get(picture)); });
+        alone = std::min(alone, secondsOf([&] { benchmark::DoNotOptimize(city.app.app().pictures().get(picture)); }));
         city.clear();
-        map += secondsOf([&] {
+        const auto open = [&] {
             PVEManager::openScenery(chapter);
             while (!city.app.look("SceneryView")) city.app.frame();
-        });
+        };
+        map = std::min(map, secondsOf(open));
     }
     state.counters["ratio"] = map / alone;
 }
-BENCHMARK(opening)->Unit(benchmark::kMillisecond)->Iterations(10);
+BENCHMARK(opening)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 void scrolling(benchmark::State& state)
 {
@@ -38,25 +40,27 @@ void scrolling(benchmark::State& state)
     auto& map = dynamic_cast<stage::ScrollView&>(city.app.wait("ScrollView_judian"));
     const auto alone = std::make_shared<stage::Sprite>(picture);
     alone->setAnchor({0, 0});
-    const auto draw = [&](stage::Node& node) {
-        return secondsOf([&] {
-            stage::Canvas& canvas = city.app.app().canvas();
-            canvas.begin(city.app.app().designSize());
-            stage::drawTree(canvas, node);
-            canvas.end();
-        });
+    // Frame by frame from one end to the other, as it is seen: what changes with every frame is drawn in another way.
+    const auto sweep = [&](stage::Node& node, const std::function<void(double percent)>& scroll) {
+        stage::Canvas& canvas = city.app.app().canvas();
+        double seconds = 0;
+        for (double percent = 0; percent <= 100; percent += 0.5) {
+            scroll(percent);
+            seconds += secondsOf([&] {
+                canvas.begin(city.app.app().designSize());
+                stage::drawTree(canvas, node);
+                canvas.end();
+            });
+        }
+        return seconds;
     };
-    draw(*alone), draw(map);  // each makes its copies
-    double drawing = 0, whole = 0, percent = 0;
-    for (auto _ : state) {
-        percent = percent > 99 ? 0 : percent + 0.5;
-        alone->setPosition(-map.range() * percent / 100, 0);
-        drawing += draw(*alone);
-        map.jumpTo(percent);
-        whole += draw(map);
-    }
+    const auto drawAlone = [&] { return sweep(*alone, [&](double percent) { alone->setPosition(-map.range() * percent / 100, 0); }); };
+    const auto drawMap = [&] { return sweep(map, [&](double percent) { map.jumpTo(percent); }); };
+    drawAlone(), drawMap();  // each makes its copies
+    double drawing = 0, whole = 0;
+    for (auto _ : state) drawing += drawAlone(), whole += drawMap();
     state.counters["ratio"] = whole / drawing;
 }
-BENCHMARK(scrolling)->Unit(benchmark::kMillisecond)->Iterations(1000);
+BENCHMARK(scrolling)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 }  // namespace

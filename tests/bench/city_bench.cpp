@@ -1,8 +1,7 @@
 // The first screen that a player lives in: a frame of it costs less than 8 ms on one core, drawn in memory; and it takes touches 1.5 s after
 // the login's answer, its pictures being on the disk.
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
+#include <benchmark/benchmark.h>
 #include <chrono>
 
 #include "stage/widgets/widgets.h"

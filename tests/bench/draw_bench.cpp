@@ -1,8 +1,6 @@
 // What the scene costs on top of SDL: 300 moving sprites and 60 labels may take 1.25 times the same draw calls written out by hand.
-#include <benchmark/benchmark.h>
-
 #include <SDL.h>
-
+#include <benchmark/benchmark.h>
 #include <chrono>
 #include <filesystem>
 

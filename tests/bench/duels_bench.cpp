@@ -1,6 +1,9 @@
 // How often somebody with the usual line-up beats those whom the arena shows him: the nearest above 60 to 80 times of 100, the
 // furthest 20 to 50. And the energy that a treasure costs by raids on robots alone: white and green under 20, blue 40 to 80, purple
 // 250 to 400.
+#include <algorithm>
+#include <benchmark/benchmark.h>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/services/item.h"
@@ -12,17 +15,15 @@
 #include "server/local_server.h"
 #include "tests/shipped_tables.h"
 
-#include <benchmark/benchmark.h>
-
-#include <algorithm>
-
 using namespace protocol;
 
-static double result;
-static constexpr int fights = 200, treasures = 1000;
+namespace {
+
+double result;
+constexpr int fights = 200, treasures = 1000;
 
 /// Victories of 100 over whoever stands so many steps above.
-static void fightAbove(server::Player& player, int level, int steps)
+void fightAbove(server::Player& player, int level, int steps)
 {
     server::growUp(player, level);
     server::settle(player.game);
@@ -35,7 +36,7 @@ static void fightAbove(server::Player& player, int level, int steps)
 }
 
 /// Raids whoever offers the best chance until the treasure is complete.
-static void collect(server::Player& player, int rarity)
+void collect(server::Player& player, int rarity)
 {
     server::Client client(player.game);
     client.account = "bench", client.player = &player;
@@ -64,14 +65,14 @@ static void collect(server::Player& player, int rarity)
     result = double(spent) / treasures;
 }
 
-static constexpr Action<void(int level, int steps)> arena{"bench.arena"};
-static constexpr Action<void(int rarity)> raids{"bench.raids"};
-static const server::Service figures([](server::ServiceTable& table) {
+constexpr Action<void(int level, int steps)> arena{"bench.arena"};
+constexpr Action<void(int rarity)> raids{"bench.raids"};
+const server::Service figures([](server::ServiceTable& table) {
     table.serve(arena, fightAbove);
     table.serve(raids, collect);
 });
 
-static double ask(const std::string& likeness, const std::string& action)
+double ask(const std::string& likeness, const std::string& action)
 {
     static server::LocalServer server{{}};
     static int number = 0;
@@ -81,18 +82,21 @@ static double ask(const std::string& likeness, const std::string& action)
     return result;
 }
 
-static void arenaRivals(benchmark::State& state)
+void arenaRivals(benchmark::State& state)
 {
     for (auto _ : state)
         for (const auto& [name, steps] : {std::pair{"nearest won", 1}, {"furthest won", 8}})
             state.counters[name] = ask("new", "bench.arena " + std::to_string(state.range(0)) + " " + std::to_string(steps));
 }
-BENCHMARK(arenaRivals)->Arg(14)->Arg(30)->Arg(60)->Iterations(1)->Unit(benchmark::kSecond);
 
-static void energyForTreasure(benchmark::State& state)
+void energyForTreasure(benchmark::State& state)
 {
     for (auto _ : state) state.counters["energy"] = ask("rich", "bench.raids " + std::to_string(state.range(0)));
 }
+
+}  // namespace
+
+BENCHMARK(arenaRivals)->Arg(14)->Arg(30)->Arg(60)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK(energyForTreasure)->DenseRange(2, 5)->Iterations(1)->Unit(benchmark::kSecond);
 
 int main(int count, char** words)

@@ -34,14 +34,14 @@ void add(int id)
 {
     static const std::vector<int> kinds{2101, 2105, 2108, 2110, 2205, 2310, 2405};
     const protocol::EquipExtensionVo extension{{protocol::Id(std::to_string(id)), "", id % 50, {{1, 100}}}, {}, 0};
-    EquipmentModel::getInstance().updataEquipmentVo(
-        id, std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{id, kinds[std::size_t(id) % kinds.size()], 1, extension}));
+    EquipmentModel::getInstance().updataEquipmentVo(protocol::EntryId{id},
+        std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{id}, kinds[std::size_t(id) % kinds.size()], 1, extension}));
 }
 
 void havePieces(int count)
 {
-    std::vector<protocol::Id> all;
-    for (const auto& item : PackageManager::getInstance().getEquipListData()->items) all.emplace_back(item->id);
+    std::vector<protocol::EntryId> all;
+    for (const auto& item : PackageManager::getInstance().getEquipListData()->items) all.push_back(item->id);
     PackageManager::getInstance().removePackVo(protocol::GameModelConst::GridPackVo_PACK_TYPE_EQUIP, all);
     for (int id = firstId; id < firstId + count; ++id) add(id);
 }
@@ -94,7 +94,7 @@ void sale(benchmark::State& state)
     EquipModule::showEquipView();
     app.step(1);
     for (auto _ : state) {
-        for (int id = firstId; id < firstId + sold; ++id) EquipmentModel::getInstance().updataEquipmentVo(id, nullptr);
+        for (int id = firstId; id < firstId + sold; ++id) EquipmentModel::getInstance().updataEquipmentVo(protocol::EntryId{id}, nullptr);
         app.app().frame();
         app.app().frame();
         state.PauseTiming();

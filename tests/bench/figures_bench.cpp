@@ -1,8 +1,7 @@
 // 60 playing figures of 12 bones may take 0.5 ms of a frame, and 800 that rest in their pools nothing that can be measured.
 #include <benchmark/benchmark.h>
-#include <nlohmann/json.hpp>
-
 #include <filesystem>
+#include <nlohmann/json.hpp>
 
 #include "stage/app.h"
 #include "stage/puppets/figure.h"

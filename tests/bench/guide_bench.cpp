@@ -2,7 +2,6 @@
 // passes a step the finger is at the next target within 2 frames when its window is there; after a tap the story's next line stands there in
 // the next frame.
 #include <benchmark/benchmark.h>
-
 #include <chrono>
 
 #include "manager/PlayerManager.h"

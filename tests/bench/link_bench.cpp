@@ -9,6 +9,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "protocol/amf3.h"
+#include "protocol/notifications.h"
 #include "test_app.h"
 
 using namespace protocol;
@@ -31,14 +32,14 @@ std::vector<int> itemsOf(std::string_view kind)
 
 PackItemNotify item(int packType, int id, int itemId, int count)
 {
-    auto entry = std::make_shared<PackItemVo>(PackItemVo{id, itemId, count, {}});
+    auto entry = std::make_shared<PackItemVo>(PackItemVo{EntryId{id}, itemId, count, {}});
     if (packType == Const::GridPackVo_PACK_TYPE_EQUIP) {
         EquipExtensionVo extension;
         extension.id = "e" + std::to_string(id);
         extension.effects = {{1, 20}, {12, 300}};
         entry->extension = extension;
     }
-    return {packType, id, entry};
+    return {packType, EntryId{id}, entry};
 }
 
 PlayerHeroNotify hero(int operation, int id, int heroId, int level)

@@ -1,13 +1,15 @@
 // Decoding a hero list into records has to take at most a third of the time that parsing the same list as JSON takes.
+#include <benchmark/benchmark.h>
+
 #include "protocol/amf3.h"
 #include "protocol/json.h"
 #include "protocol/services/hero.h"
 
-#include <benchmark/benchmark.h>
-
 using namespace protocol;
 
-static HeroPackVo heroes()
+namespace {
+
+HeroPackVo heroes()
 {
     HeroPackVo pack{{}, 200, 30};
     for (int number = 0; number < pack.heroPackMaxSize; ++number) {
@@ -28,7 +30,7 @@ static HeroPackVo heroes()
             for (int slot = 1; slot <= 6; ++slot) {
                 int id = number * 6 + slot;
                 EquipExtensionVo extension{{std::to_string(id), hero->playerHeroId.text(), 40, {{1, 560}, {12, 0.05}}}, {}, 120'000};
-                hero->carry.items[slot - 1] = std::make_shared<PackItemVo>(PackItemVo{id, 2100 + id, 1, std::move(extension)});
+                hero->carry.items[slot - 1] = std::make_shared<PackItemVo>(PackItemVo{EntryId{id}, 2100 + id, 1, std::move(extension)});
             }
         }
         pack.heroVos.push_back(std::move(hero));
@@ -36,23 +38,26 @@ static HeroPackVo heroes()
     return pack;
 }
 
-static void decodeIntoRecords(benchmark::State& state)
+void decodeIntoRecords(benchmark::State& state)
 {
     const std::string bytes = encodeAmf3(toValue(heroes()));
     for (auto _ : state) benchmark::DoNotOptimize(fromValue<HeroPackVo>(*decodeAmf3(bytes)));
 }
-BENCHMARK(decodeIntoRecords);
 
-static void parseAsJson(benchmark::State& state)
+void parseAsJson(benchmark::State& state)
 {
     const std::string text = jsonText(heroes());
     for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(text));
 }
-BENCHMARK(parseAsJson);
 
-static void encodeRecords(benchmark::State& state)
+void encodeRecords(benchmark::State& state)
 {
     const HeroPackVo pack = heroes();
     for (auto _ : state) benchmark::DoNotOptimize(encodeAmf3(toValue(pack)));
 }
+
+}  // namespace
+
+BENCHMARK(decodeIntoRecords);
+BENCHMARK(parseAsJson);
 BENCHMARK(encodeRecords);

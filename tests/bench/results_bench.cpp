@@ -1,11 +1,10 @@
 // The screens after a fight: a victory with 13 drops opens in under 5 ms, a sweep of five runs in under 15 ms, their pictures being there.
 // After a hundred fights the client needs no more memory than after ten, and the city takes touches within 2 s of each "确定".
+#include <algorithm>
 #include <benchmark/benchmark.h>
+#include <fstream>
 #include <malloc.h>
 #include <unistd.h>
-
-#include <algorithm>
-#include <fstream>
 
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"

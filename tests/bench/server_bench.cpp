@@ -1,13 +1,5 @@
 // A thousand connected players have to leave one core time to spare. Each of them asks for something once a second, so a round
 // of answers must take the server less than a second; a step in which nobody asks is what the rest of the time goes by with.
-#include "game/data/DataCache.h"
-#include "protocol/amf3.h"
-#include "protocol/frame.h"
-#include "protocol/message.h"
-#include "protocol/services/player.h"
-#include "server/local_server.h"
-#include "tests/shipped_tables.h"
-
 #include <arpa/inet.h>
 #include <benchmark/benchmark.h>
 #include <netinet/tcp.h>
@@ -15,9 +7,20 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-static constexpr int players = 1000;
+#include "game/data/DataCache.h"
+#include "protocol/amf3.h"
+#include "protocol/frame.h"
+#include "protocol/message.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/player.h"
+#include "server/local_server.h"
+#include "tests/shipped_tables.h"
 
-template <class Answer> static std::string bytesOf(const protocol::Request<Answer>& request)
+namespace {
+
+constexpr int players = 1000;
+
+template <class Answer> std::string bytesOf(const protocol::Request<Answer>& request)
 {
     protocol::Amf3Request message{std::string(request.action), request.params, 1};
     return protocol::frameBytes(protocol::FrameKind::request, protocol::encodeAmf3(protocol::toValue(message)));
@@ -68,7 +71,7 @@ public:
     std::vector<int> lines;
 };
 
-static void everybodyAsksForTheirHeroes(benchmark::State& state)
+void everybodyAsksForTheirHeroes(benchmark::State& state)
 {
     Crowd crowd;
     const std::string request = bytesOf(protocol::HeroService::getPlayerHerosRequest());
@@ -83,22 +86,25 @@ static void everybodyAsksForTheirHeroes(benchmark::State& state)
         state.SetIterationTime(spent.count());
     }
 }
-BENCHMARK(everybodyAsksForTheirHeroes)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 /// Somebody with a hundred heroes and five hundred things in the packs uses one of them: all of it is compared, and what differs kept.
-static void somebodyRichActs(benchmark::State& state)
+void somebodyRichActs(benchmark::State& state)
 {
     server::LocalServer server;
     server.loginToken("richest", "rich");
     for (auto _ : state) server.command("as richest player.saveGuide " + std::to_string(state.iterations() % 2) + "_1");
 }
-BENCHMARK(somebodyRichActs)->Unit(benchmark::kMillisecond);
 
-static void nobodyAsks(benchmark::State& state)
+void nobodyAsks(benchmark::State& state)
 {
     Crowd crowd;
     for (auto _ : state) crowd.server.step();
 }
+
+}  // namespace
+
+BENCHMARK(everybodyAsksForTheirHeroes)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(somebodyRichActs)->Unit(benchmark::kMillisecond);
 BENCHMARK(nobodyAsks)->Unit(benchmark::kMillisecond);
 
 int main(int count, char** words)

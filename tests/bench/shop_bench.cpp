@@ -28,7 +28,7 @@ void enter(TestApp& app)
 
 /// What the shop is made of, and nothing that it does.
 struct Bare : Window {
-    Bare() : Window("Bare", "publish/SDMain.json")
+    Bare() : Window("Bare", "SDMain")
     {
         setVisibleOf("Panel_daoju", false);
         setVisibleOf("Panel_libao", false);

@@ -1,9 +1,8 @@
 // The territory. A frame of its map, with all cities in an upgrade and making something, costs at most 1.5 times one of the main city. And
 // the day on which each city opens for somebody who looks in three times a day and spends half his silver there: the second by the third
 // day, the fifth by the 21st, the eighth between the 50th and the 100th.
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
+#include <benchmark/benchmark.h>
 #include <chrono>
 
 #include "game/data/AdventureTables.h"

@@ -29,7 +29,8 @@ struct Player : TestApp {
         for (int id = 1; id <= stones; ++id) {
             protocol::WarSoulExtensionVo own;
             own.id = std::to_string(1'000'000 + id), own.level = id % 7, own.effects = {{1, 6}};
-            manager.updateStarStoneVo(id, std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{id, 7001 + id % 5, 1, own}));
+            manager.updateStarStoneVo(
+                protocol::EntryId{id}, std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{id}, 7001 + id % 5, 1, own}));
         }
     }
 };

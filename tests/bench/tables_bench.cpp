@@ -1,21 +1,22 @@
 // The item table has to load in 20 ms, all tables together in 100 ms.
+#include <benchmark/benchmark.h>
+#include <fstream>
+#include <iterator>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/data/TableList.h"
 
-#include <benchmark/benchmark.h>
+namespace {
 
-#include <fstream>
-#include <iterator>
-
-static std::optional<std::string> shipped(const std::string& table)
+std::optional<std::string> shipped(const std::string& table)
 {
     std::ifstream file(SOURCE_DIR "/res/tables/" + table + ".tsv");
     if (!file) return std::nullopt;
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-static void loadItems(benchmark::State& state)
+void loadItems(benchmark::State& state)
 {
     DataCache::setSource(shipped);
     for (auto _ : state) {
@@ -25,7 +26,7 @@ static void loadItems(benchmark::State& state)
 }
 BENCHMARK(loadItems)->Unit(benchmark::kMillisecond);
 
-static void loadAllTables(benchmark::State& state)
+void loadAllTables(benchmark::State& state)
 {
     DataCache::setSource(shipped);
     for (auto _ : state) {
@@ -36,9 +37,11 @@ static void loadAllTables(benchmark::State& state)
 }
 BENCHMARK(loadAllTables)->Unit(benchmark::kMillisecond);
 
-static void lookUp(benchmark::State& state)
+void lookUp(benchmark::State& state)
 {
     DataCache::setSource(shipped);
     for (auto _ : state) benchmark::DoNotOptimize(DataCache::getHeroData(510));
 }
 BENCHMARK(lookUp);
+
+}  // namespace

@@ -1,6 +1,5 @@
 // A window must open within a frame: 150 widgets in 5 ms, its pictures being in memory. A table of 1,000 texts costs what is in sight.
 #include <benchmark/benchmark.h>
-
 #include <filesystem>
 
 #include "stage/app.h"

@@ -1,11 +1,9 @@
-#include "stage/files/files.h"
-
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
-#include <filesystem>
-
 #include "stage/files/credentials.h"
+#include "stage/files/files.h"
 #include "stage/files/preferences.h"
 #include "tests/devices/temporary_folder.h"
 

@@ -1,5 +1,3 @@
-#include "stage/net/game_socket.h"
-
 #include <arpa/inet.h>
 #include <fcntl.h>
 #include <gmock/gmock.h>
@@ -7,6 +5,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "stage/net/game_socket.h"
 #include "tests/devices/wait.h"
 
 using namespace stage;

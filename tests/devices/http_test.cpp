@@ -1,11 +1,9 @@
-#include "stage/net/http.h"
-
 #include <gmock/gmock.h>
 #include <httplib.h>
 #include <nlohmann/json.hpp>
-
 #include <thread>
 
+#include "stage/net/http.h"
 #include "tests/devices/wait.h"
 
 using namespace stage;

@@ -1,17 +1,15 @@
-#include "stage/sound/sound.h"
-
-#include <gmock/gmock.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
 #include <cstdlib>
 #include <fstream>
+#include <gmock/gmock.h>
 #include <thread>
 #include <vector>
 
 #include "stage/files/files.h"
 #include "stage/sound/finish.h"
+#include "stage/sound/sound.h"
 #include "tests/devices/temporary_folder.h"
 #include "tests/devices/wait.h"
 
@@ -111,6 +109,24 @@ TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
     EXPECT_TRUE(hears(100));
     sound.resumeEffects();
     EXPECT_TRUE(hears(100 + 32 * 10));
+}
+
+TEST_F(SoundTest, RecordingsOfAnEffectAreHeardInTurnAndFromWhereItIsAsked)
+{
+    writeFile(folder / "res/sound/long-2.wav", steady(200, 60));
+    Sound sound(files, true);
+    const auto play = [&](double from) {
+        sound.playEffect("sound/long.wav", from);
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    };
+    play(0);
+    EXPECT_TRUE(hears(10));
+    play(0);
+    EXPECT_TRUE(hears(10 + 200));
+    play(0);
+    EXPECT_TRUE(hears(10 + 200 + 10));
+    play(59.9);
+    EXPECT_TRUE(hears(10 + 200 + 10)) << "there was a tenth of a second left";
 }
 
 TEST(Finish, NothingPassesFullScaleAndACutHasNoStep)

@@ -1,11 +1,9 @@
-#include "stage/update/update_manager.h"
-
+#include <cmath>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
-#include <cmath>
-
 #include "stage/update/installed.h"
+#include "stage/update/update_manager.h"
 #include "tests/devices/temporary_folder.h"
 
 using namespace stage;

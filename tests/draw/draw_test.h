@@ -1,9 +1,8 @@
 // A small app that draws into memory, with pictures of its own.
 #pragma once
-#include <gtest/gtest.h>
-
 #include <cmath>
 #include <filesystem>
+#include <gtest/gtest.h>
 
 #include "stage/app.h"
 #include "stage/draw/picture.h"

@@ -1,14 +1,13 @@
 #pragma once
 
+#include <gtest/gtest.h>
+#include <map>
+#include <set>
+
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "protocol/services/fight.h"
-
-#include <gtest/gtest.h>
-
-#include <map>
-#include <set>
 
 /// Follows a fight as a client does, by its records alone, and fails the test where one of them can't be.
 class Referee {

@@ -13,10 +13,12 @@
 using namespace protocol;
 using Fight = FightService;
 
+namespace {
+
 /// Arena, raids and others begin their fights so: against another player, or against a row of MonsterData.
-static constexpr Action<FightVo(int row)> duel{"test.duel"};
-static constexpr Action<void()> playAndRefuse{"test.playAndRefuse"};
-static const server::Service duels([](server::ServiceTable& table) {
+constexpr Action<FightVo(int row)> duel{"test.duel"};
+constexpr Action<void()> playAndRefuse{"test.playAndRefuse"};
+const server::Service duels([](server::ServiceTable& table) {
     table.serve(duel, [](server::Player& player, int row) {
         auto enemies = row ? fight::troopsOf(*DataCache::getData<MonsterData>(row)).back() : lineUpOf(*player.game.people().at(1), false);
         return fightOut(player, std::move(enemies), 8001).record;
@@ -27,8 +29,8 @@ static const server::Service duels([](server::ServiceTable& table) {
     });
 });
 
-static std::map<server::Task, int> counted;
-static const server::Service counter(
+std::map<server::Task, int> counted;
+const server::Service counter(
     [](server::ServiceTable& table) { table.whenDone([](server::Player&, server::Task task, int times) { counted[task] += times; }); });
 
 class FightOnTheWire : public ServerTest {
@@ -57,6 +59,8 @@ protected:
     Referee referee;
     bool waveOver = false;
 };
+
+}  // namespace
 
 TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
 {

@@ -32,14 +32,29 @@ struct Opened {
     }
 };
 
-Opened open(const std::string& text)
+Opened open(const std::string& text, const Display& display = {})
 {
     static const Kit shared = readKit(parse(kit));
     Opened opened;
     opened.root = readLayout(shared, parse(text), opened.problems);
-    resolve(shared, tenALetter, opened.root, opened.problems);
+    resolve(shared, tenALetter, opened.root, opened.problems, display);
     clearSamples(opened.root);
     return opened;
+}
+
+TEST(Reading, CornersOfTheDisplayLieAroundAWindowAndKeepClearOfTheNotch)
+{
+    const struct {
+        Display display;
+        double x, y;
+    } cases[] = {{{960, 640}, 920, 600}, {{1386, 640}, 1133, 600}, {{1386, 640, 44}, 1089, 600}, {{720, 640}, 920, 706.5}};
+    for (const auto& [display, x, y] : cases) {
+        const Opened layout = open(
+            R"({"panel": "", "w": 960, "h": 640, "has": [{"button": "btn_a", "w": 60, "h": 60, "on": "display", "at": "top right", "off": [-10, -10]}]})",
+            display);
+        EXPECT_NEAR(layout["btn_a"].x, x, 0.6) << display.width;
+        EXPECT_NEAR(layout["btn_a"].y, y, 0.6) << display.width;
+    }
 }
 
 TEST(Reading, WorksOutPlacesInTheParentThatStays)

@@ -88,8 +88,8 @@ TEST_F(LinkTest, EnoughFragmentsShowADot)
         if (row._class == "HeroDebrisData" && row.rarity >= Const::ItemData_RARITY_PURPLE) fragment = &row;
     ASSERT_TRUE(fragment);
     const auto hold = [&](int count) {
-        notice(
-            PackItemNotify{Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, 90001, std::make_shared<PackItemVo>(PackItemVo{90001, fragment->id, count, {}})});
+        notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, EntryId{90001},
+            std::make_shared<PackItemVo>(PackItemVo{EntryId{90001}, fragment->id, count, {}})});
         return heroes.getHeroDebrisCount();
     };
     const int before = heroes.getHeroDebrisCount();

@@ -10,19 +10,19 @@ using testing::ElementsAre;
 
 namespace {
 
-PackItemPtr entry(int id, int itemId, int count) { return std::make_shared<PackItemVo>(PackItemVo{id, itemId, count, {}}); }
+PackItemPtr entry(int id, int itemId, int count) { return std::make_shared<PackItemVo>(PackItemVo{EntryId{id}, itemId, count, {}}); }
 
 template <class Extension> PackItemPtr owned(int id, int itemId, const char* ownId, const char* wearer = "", int level = 0)
 {
     Extension extension;
     extension.id = ownId, extension.heroId = wearer, extension.level = level;
-    return std::make_shared<PackItemVo>(PackItemVo{id, itemId, 1, extension});
+    return std::make_shared<PackItemVo>(PackItemVo{EntryId{id}, itemId, 1, extension});
 }
 
 std::vector<int> idsIn(const PackItems& items)
 {
     std::vector<int> ids;
-    for (const auto& item : items) ids.push_back(item->id);
+    for (const auto& item : items) ids.push_back(int(item->id));
     return ids;
 }
 
@@ -40,22 +40,22 @@ TEST_F(LinkTest, NoticesChangeThePacks)
     PackageManager& packs = PackageManager::getInstance();
     int told = 0;
     packs.addEventListener(PackageManager::UPDATE_PROPS_PACKAGE, [&] { ++told; });
-    const auto change = [](int id, PackItemPtr item) { notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, id, std::move(item)}); };
+    const auto change = [](EntryId id, PackItemPtr item) { notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, id, std::move(item)}); };
     const std::size_t before = packs.getPropListData()->items.size();
 
     const PackPtr shown = packs.getPropListData();  // a list on the screen
-    change(90001, entry(90001, 1008, 3));
+    change(EntryId{90001}, entry(90001, 1008, 3));
     EXPECT_EQ(shown->items.size(), before) << "whoever walks over it is not disturbed";
     EXPECT_EQ(packs.getPropListData()->items.size(), before + 1);
     const PackItemPtr held = packs.getProp(1008);
-    change(held->id, entry(held->id, 1008, 9));
+    change(held->id, entry(int(held->id), 1008, 9));
     EXPECT_EQ(packs.getPropsNum(1008), 9);
-    change(held->id, entry(held->id, 1008, 0));
-    change(90001, nullptr);
+    change(held->id, entry(int(held->id), 1008, 0));
+    change(EntryId{90001}, nullptr);
     EXPECT_EQ(packs.getPropsNum(1008), 0);
     EXPECT_EQ(told, 4);
 
-    packs.removePackVo(Const::GridPackVo_PACK_TYPE_PROPS, {packs.getPropListData()->items[0]->id, "424242"});
+    packs.removePackVo(Const::GridPackVo_PACK_TYPE_PROPS, {packs.getPropListData()->items[0]->id, EntryId{424242}});
     EXPECT_EQ(told, 5);
     int previous = 0;
     for (const auto& item : packs.getPropListData()->items) {
@@ -70,22 +70,22 @@ TEST_F(LinkTest, APieceOfEquipmentIsKnownByItsOwnId)
     enter();
     PackageManager& packs = PackageManager::getInstance();
     const int precious = itemOf("EquipData", Const::ItemData_RARITY_PURPLE);
-    const auto change = [](int id, PackItemPtr item) { notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_EQUIP, id, std::move(item)}); };
+    const auto change = [](EntryId id, PackItemPtr item) { notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_EQUIP, id, std::move(item)}); };
     const auto find = [&](int id) {
         for (const auto& item : packs.getEquipListData()->items)
-            if (item->id == id) return item;
+            if (item->id == EntryId{id}) return item;
         return PackItemPtr();
     };
-    change(90001, owned<EquipExtensionVo>(90001, precious, "e77"));
-    EXPECT_TRUE(EquipmentModel::getInstance().isAddEquip(90001));
+    change(EntryId{90001}, owned<EquipExtensionVo>(90001, precious, "e77"));
+    EXPECT_TRUE(EquipmentModel::getInstance().isAddEquip(EntryId{90001}));
     EXPECT_TRUE(RedPointNotifyManager::getInstance().isHideOrShow2Common(RedPointNotifyManager::RedPointNotify_ID_ADD_EQUIP));
 
-    change(0, owned<EquipExtensionVo>(0, precious, "e77", "", 12));
+    change({}, owned<EquipExtensionVo>(0, precious, "e77", "", 12));
     ASSERT_TRUE(find(90001)) << "it keeps its place";
     EXPECT_EQ(find(90001)->extension->level, 12);
     auto gone = owned<EquipExtensionVo>(0, precious, "e77");
     gone->count = 0;
-    change(0, gone);
+    change({}, gone);
     EXPECT_FALSE(find(90001));
 }
 
@@ -94,9 +94,9 @@ TEST_F(LinkTest, ADotShowsThatAChestCanBeOpened)
     enter("new", "new");
     const auto shown = [] { return RedPointNotifyManager::getInstance().isHideOrShow2Common(RedPointNotifyManager::RedPointNotify_ID_PROP); };
     const auto& [chest, key] = rules::boxes[0];
-    notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, 90001, entry(90001, chest, 3)});
+    notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, EntryId{90001}, entry(90001, chest, 3)});
     EXPECT_FALSE(shown());
-    notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, 90002, entry(90002, key, 1)});
+    notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_PROPS, EntryId{90002}, entry(90002, key, 1)});
     EXPECT_TRUE(shown());
 }
 
@@ -139,8 +139,8 @@ TEST_F(LinkTest, StarStonesFollowTheirWearers)
     change(owned<WarSoulExtensionVo>(2, plain, "s2", wearer.c_str(), 0));
     change(owned<WarSoulExtensionVo>(3, plain, "s3", "", 3));
     EXPECT_THAT(idsIn(stones.getStarStonePack()->items), ElementsAre(2, 1, 3));
-    EXPECT_EQ(stones.getStarStoneVo2("s1")->id, 1);
-    stones.removeStarStoneVo({1, 3});
+    EXPECT_EQ(stones.getStarStoneVo2("s1")->id, EntryId{1});
+    stones.removeStarStoneVo({EntryId{1}, EntryId{3}});
     EXPECT_THAT(idsIn(stones.getStarStonePack()->items), ElementsAre(2));
 }
 

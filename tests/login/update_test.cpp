@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
-
 #include <thread>
 
 #include "client.h"

@@ -1,12 +1,14 @@
-#include "protocol/amf3.h"
-#include "protocol/json.h"
-
 #include <cmath>
 #include <gtest/gtest.h>
 
+#include "protocol/amf3.h"
+#include "protocol/json.h"
+
 using namespace protocol;
 
-static std::string bytesOf(std::string_view hex)
+namespace {
+
+std::string bytesOf(std::string_view hex)
 {
     std::string bytes;
     for (std::size_t place = 0; place < hex.size();) {
@@ -20,11 +22,13 @@ static std::string bytesOf(std::string_view hex)
     return bytes;
 }
 
-static std::string decoded(std::string_view bytes)
+std::string decoded(std::string_view bytes)
 {
     auto value = decodeAmf3(bytes);
     return value ? jsonText(*value) : "refused";
 }
+
+}  // namespace
 
 TEST(Amf3, ReadsBytesOfThePublishedFormat)
 {

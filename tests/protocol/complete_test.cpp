@@ -1,7 +1,6 @@
 // A field that BOOST_DESCRIBE_STRUCT leaves out would arrive as 0, and nothing would complain. So each record is counted when this compiles.
 #include <boost/describe.hpp>
 #include <boost/mp11.hpp>
-
 #include <concepts>
 #include <utility>
 

@@ -1,18 +1,18 @@
+#include <gtest/gtest.h>
+
 #include "protocol/json.h"
 #include "protocol/notifications.h"
 #include "protocol/services/home.h"
 #include "protocol/services/mail.h"
 
-#include <gtest/gtest.h>
-
 using namespace protocol;
 
-template <class T> static T read(const char* json) { return fromJson<T>(nlohmann::json::parse(json)); }
+template <class T> T read(const char* json) { return fromJson<T>(nlohmann::json::parse(json)); }
 
 TEST(Convert, ReadingForgivesWhatServersVary)
 {
     auto item = read<PackItemVo>(R"({"id": "12", "itemId": 2001.0, "count": "many", "colour": "red", "extension": {"_class": "Unheard"}})");
-    EXPECT_EQ(item.id, 12);
+    EXPECT_EQ(item.id, EntryId{12});
     EXPECT_EQ(item.itemId, 2001);
     EXPECT_EQ(item.count, 0);
     EXPECT_FALSE(item.extension);
@@ -68,7 +68,7 @@ TEST(Action, ARequestHoldsItsParametersInOrder)
     auto fight = AdventureService::fightRequest(1013, 2);
     EXPECT_EQ(fight.action, "adventure.fight");
     EXPECT_EQ(jsonText(Value(fight.params)), "[1013,2]");
-    EXPECT_EQ(jsonText(Value(ItemService::useItemRequest(1, 7, {"5"}).params)), R"([1,7,["5"]])");
+    EXPECT_EQ(jsonText(Value(ItemService::useItemRequest(1, EntryId{7}, {"5"}).params)), R"([1,7,["5"]])");
     EXPECT_EQ(jsonText(Value(HeroService::levelUpHeroRequest(3, "4,5").params)), R"([3,"4,5"])");
     EXPECT_TRUE(AdventureService::getAdventureRequest().params.empty());
 }

@@ -1,6 +1,6 @@
-#include "protocol/frame.h"
-
 #include <gtest/gtest.h>
+
+#include "protocol/frame.h"
 
 using namespace protocol;
 

@@ -1,8 +1,8 @@
-#include "fuzz/outside_bytes.h"
-
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+
+#include "fuzz/outside_bytes.h"
 
 TEST(OutsideBytes, WhatTheFuzzerFoundIsTakenCalmly)
 {

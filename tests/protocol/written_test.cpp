@@ -1,6 +1,6 @@
-#include "protocol/written.h"
-
 #include <gtest/gtest.h>
+
+#include "protocol/written.h"
 
 using namespace protocol;
 

@@ -1,13 +1,15 @@
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
-
 #include <numeric>
 #include <set>
 
+#include "band/score.h"
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "game/data/TableText.h"
+#include "game/rules/Sounds.h"
 #include "modules/fight/config/ConfigManager.h"
 #include "protocol/game_model_const.h"
 #include "stage/files/disk.h"
@@ -25,7 +27,10 @@ protected:
         DataCache::clear();
         DataCache::setSource([](const std::string& name) { return stage::readFile(SOURCE_DIR "/res/tables/" + name + ".tsv"); });
         std::vector<TableFault> faults;
-        for (const EffectConfig& effect : readTable<EffectConfig>(content("fight/effects.tsv"), faults)) effects.insert(effect.id);
+        for (const EffectConfig& effect : readTable<EffectConfig>(content("fight/effects.tsv"), faults)) {
+            effects.insert(effect.id);
+            if (!effect.sound.empty()) blows.insert(effect.sound);
+        }
         EXPECT_TRUE(faults.empty());
     }
 
@@ -44,6 +49,7 @@ protected:
 
     const std::map<int, ActorConfig> fighters = readFighters(content("fight/fighters.txt"));
     std::set<int> effects;
+    std::set<std::string> blows;  // sounds that have to be heard on a frame
 };
 
 std::set<int> framesOf(const ActionConfig& action)
@@ -63,7 +69,7 @@ int sharesOf(const ActionConfig& action)
 
 TEST_F(Fighters, BlowsAndEffectsSitOnTheFramesThatTheirFiguresReport)
 {
-    ASSERT_EQ(fighters.size(), 78u);
+    ASSERT_EQ(fighters.size(), 79u);
     for (const auto& [avatar, fighter] : fighters) {
         const stage::Puppet puppet = figure("actor", fighter.figureName());
         for (const ActionConfig& action : fighter.actions) {
@@ -94,6 +100,28 @@ TEST_F(Fighters, TheBlowsOfAnAttackDealAllOfItsDamage)
             const bool half = avatar == 116 && group.groupId == 4;  // known, and meant so
             EXPECT_TRUE(sum == 0 || sum / group.attactionnums == (half ? 50 : 100)) << sum;
         }
+}
+
+TEST_F(Fighters, BlowsAreHeardWhenTheyLand)
+{
+    for (const SkillData& skill : DataCache::getDataList<SkillData>())
+        if (skill.attackType != protocol::GameModelConst::SkillData_ATTACK_TYPE_HEAL) blows.insert(skill.resSound);
+    for (const std::string& sound : blows) {
+        const band::Score score = band::readScore(SOURCE_DIR "/res/sound/scores/" + sound + ".txt");
+        ASSERT_TRUE(score.begins.contains("blow")) << sound;
+        EXPECT_NEAR(score.begins.at("blow"), rules::blowAt, 0.001) << sound;
+    }
+    for (const auto& [avatar, fighter] : fighters)
+        for (const ActorActionGroup& group : fighter.groups)
+            EXPECT_LE(fighter.untilBlow(group, 0, 1).value_or(0), rules::blowAt) << "fighter " << avatar << " swings for longer than any recording";
+}
+
+TEST_F(Fighters, NoMusicAccompaniesMoreThanAQuarterOfTheFights)
+{
+    std::map<std::string, int> fights;
+    int all = 0;
+    for (const SectionData& section : DataCache::getDataList<SectionData>()) ++fights[section.resSound], ++all;
+    for (const auto& [music, count] : fights) EXPECT_LE(count * 4, all) << music;
 }
 
 TEST_F(Fighters, EveryHeroCanPlayHisSkillsAndOnlyHealersHaveNoBlows)

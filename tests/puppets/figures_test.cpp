@@ -1,8 +1,7 @@
-#include <gmock/gmock.h>
-#include <nlohmann/json.hpp>
-
 #include <filesystem>
 #include <fstream>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "art/draw/tables.h"

@@ -12,6 +12,8 @@
 using namespace protocol;
 using Asked = PlayerActiviteService;
 
+namespace {
+
 /// Somebody has done that.
 struct Deed {
     static constexpr auto className = "Deed";
@@ -20,7 +22,7 @@ struct Deed {
 };
 BOOST_DESCRIBE_STRUCT(Deed, (), (account, task, times))
 
-static const server::Service deeds([](server::ServiceTable& table) {
+const server::Service deeds([](server::ServiceTable& table) {
     table.receive<Deed>(
         [](server::Game& game, const Deed& deed) { game.change(*game.role(deed.account, 1)).did(server::Task(deed.task), deed.times); });
 });
@@ -48,6 +50,8 @@ protected:
         return int(std::ranges::count(client.ask(RewardService::getRewardsRequest()).rewards, name, &RewardVo::typeName));
     }
 };
+
+}  // namespace
 
 TEST_F(ActivitiesTest, AtLeastTwoRunOnEachDayOfTheYear)
 {

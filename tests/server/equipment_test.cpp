@@ -122,7 +122,7 @@ TEST_F(EquipmentTest, OnlyWhatTheWindowOffersIsSold)
     const PackItemPtr precious = piece([](const PackItemVo& item, const ItemData& row) { return row.rarity >= 4 && item.extension->heroId.none(); });
     const PackItemPtr sold = piece(cheap);
     set("silver", 0);
-    for (const std::string& ids : {id(worn), id(precious), id(sold) + id(worn), std::to_string(sold->id) + ","})
+    for (const std::string& ids : {id(worn), id(precious), id(sold) + id(worn), Id(sold->id).text() + ","})
         EXPECT_EQ(client.refusal(ItemService::sellEquipRequest(ids)), 20004) << ids;
     for (const char* none : {"", ","}) EXPECT_EQ(client.refusal(ItemService::sellEquipRequest(none)), 20017);
 

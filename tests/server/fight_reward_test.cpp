@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/data/AdventureTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/interval.h"
@@ -7,22 +9,22 @@
 #include "server/story.h"
 #include "test_client.h"
 
-#include <gmock/gmock.h>
-
 using namespace protocol;
 using namespace server;
 using Const = GameModelConst;
 using Names = std::vector<std::string>;
 
-static LastFight fought;
-static constexpr Action<void()> endFight{"test.endFight"};
-static constexpr Action<void()> loseTickets{"test.loseTickets"};
-static const Service service([](ServiceTable& table) {
+namespace {
+
+constexpr int story = 1;
+
+LastFight fought;
+constexpr Action<void()> endFight{"test.endFight"};
+constexpr Action<void()> loseTickets{"test.loseTickets"};
+const Service service([](ServiceTable& table) {
     table.serve(endFight, [](Player& player) { player.state<LastFight>() = fought; });
     table.serve(loseTickets, [](Player& player) { player.bag.take(1099, player.bag.count(1099)); });
 });
-
-constexpr int story = 1;
 
 class FightRewards : public ServerTest {
 protected:
@@ -54,6 +56,14 @@ protected:
         return client.last<PlayerNotify>().player;
     }
 };
+
+/// What is drawn keeps to the tables, within four times the spread that chance has.
+void expectShare(int count, int of, double share, const std::string& what)
+{
+    EXPECT_NEAR(count, of * share, 4 * std::sqrt(of * share * (1 - share)) + 0.5) << what;
+}
+
+}  // namespace
 
 TEST_F(FightRewards, AVictoryPaysOnceAndTellsTheLevelByItself)
 {
@@ -147,12 +157,6 @@ TEST_F(FightRewards, SweepsTakeFreeOnesThenTicketsThenGold)
     const std::int64_t gold = player().gold;
     EXPECT_EQ(sweep(32), 5);
     EXPECT_EQ(player().gold, gold - 25);
-}
-
-/// What is drawn keeps to the tables, within four times the spread that chance has.
-static void expectShare(int count, int of, double share, const std::string& what)
-{
-    EXPECT_NEAR(count, of * share, 4 * std::sqrt(of * share * (1 - share)) + 0.5) << what;
 }
 
 TEST_F(FightRewards, DropsKeepToTheirRatesAndCounts)

@@ -1,13 +1,14 @@
+#include <httplib.h>
+#include <thread>
+
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "test_client.h"
 
-#include <httplib.h>
-
-#include <thread>
-
 using namespace protocol;
+
+namespace {
 
 class GiftCodesTest : public ServerTest {
 protected:
@@ -34,7 +35,9 @@ protected:
     }
 };
 
-static constexpr int bottle = 1644;
+constexpr int bottle = 1644;
+
+}  // namespace
 
 TEST_F(GiftCodesTest, ACodeBringsItsThingsOnceToEachRole)
 {

@@ -1,10 +1,10 @@
+#include <algorithm>
+
 #include "protocol/game_model_const.h"
 #include "protocol/services/athletics.h"
 #include "protocol/services/guild.h"
 #include "protocol/services/trial.h"
 #include "test_client.h"
-
-#include <algorithm>
 
 using namespace protocol;
 using Const = GameModelConst;

@@ -1,3 +1,6 @@
+#include <gmock/gmock.h>
+#include <set>
+
 #include "game/data/ItemTables.h"
 #include "game/data/LeisureTables.h"
 #include "protocol/game_model_const.h"
@@ -5,12 +8,10 @@
 #include "protocol/services/home.h"
 #include "test_client.h"
 
-#include <gmock/gmock.h>
-
-#include <set>
-
 using namespace protocol;
 using Const = GameModelConst;
+
+namespace {
 
 class Leisure : public ServerTest {
 protected:
@@ -43,7 +44,9 @@ protected:
     HomeVo garden() { return client.ask(HomeService::getHomeRequest()); }
 };
 
-static constexpr int bottle = 1644, otherHero = 511;
+constexpr int bottle = 1644, otherHero = 511;
+
+}  // namespace
 
 TEST_F(Leisure, IsRefusedBelowItsLevel)
 {
@@ -70,7 +73,7 @@ TEST_F(Leisure, AFavouriteIsStrongerAndSoIsEverybody)
     }
     const PlayerHeroVo before = hero(504), other = hero(416);
     EXPECT_EQ(client.refusal(FeastService::oneKeyGiveRequest(531)), 21001) << "he is not here";
-    EXPECT_EQ(client.refusal(FeastService::upgradeFeastHeroRequest(504, 9999)), 60002);
+    EXPECT_EQ(client.refusal(FeastService::upgradeFeastHeroRequest(504, EntryId{9999})), 60002);
 
     const FeastUpgradeVo fed = client.ask(FeastService::oneKeyGiveRequest(504));
     EXPECT_GT(fed.friendlyLevel, 9);

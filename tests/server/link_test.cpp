@@ -1,17 +1,21 @@
+#include <httplib.h>
+
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/trial.h"
 #include "test_client.h"
 
-#include <httplib.h>
-
 using namespace protocol;
 using Names = std::vector<std::string>;
 
-static nlohmann::json post(httplib::Client& web, const char* path, const httplib::Params& form)
+namespace {
+
+nlohmann::json post(httplib::Client& web, const char* path, const httplib::Params& form)
 {
     auto response = web.Post(path, form);
     return response ? nlohmann::json::parse(response->body, nullptr, false) : nlohmann::json();
 }
+
+}  // namespace
 
 TEST_F(ServerTest, SomebodyNewRegistersAndPlays)
 {

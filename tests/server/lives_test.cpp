@@ -1,15 +1,16 @@
+#include <csignal>
+#include <filesystem>
+#include <httplib.h>
+#include <sys/wait.h>
+
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/shop.h"
 #include "test_client.h"
 
-#include <httplib.h>
-#include <sys/wait.h>
-
-#include <csignal>
-#include <filesystem>
-
 using namespace protocol;
 using namespace server;
+
+namespace {
 
 struct PaidOrder {
     static constexpr auto className = "PaidOrder";
@@ -18,7 +19,7 @@ struct PaidOrder {
 };
 BOOST_DESCRIBE_STRUCT(PaidOrder, (), (account, gold))
 
-static const Service orders([](ServiceTable& table) {
+const Service orders([](ServiceTable& table) {
     table.receive<PaidOrder>([](Game& game, const PaidOrder& order) {
         const Player* player = game.role(order.account, 1);
         require(player, roleMissing);
@@ -54,6 +55,8 @@ protected:
             jsonText(client.ask(RewardService::getRewardsRequest())) + jsonText(client.ask(GiftBagService::showGiftBagInfoRequest()));
     }
 };
+
+}  // namespace
 
 TEST_F(LivesTest, AKilledServerHasKeptWhatPlayersWereTold)
 {

@@ -14,11 +14,11 @@ protected:
 
     void play(const char* likeness) { client.login(server.loginToken("tester", likeness)); }
     void set(const std::string& field, std::int64_t value) { server.command("set " + field + " " + std::to_string(value)); }
-    int entryOf(int packType, int itemId)
+    EntryId entryOf(int packType, int itemId)
     {
         for (const auto& item : client.ask(ItemService::getPackRequest(packType)).items)
             if (item->itemId == itemId) return item->id;
-        return 0;
+        return {};
     }
     int countOf(int itemId)
     {
@@ -72,15 +72,15 @@ TEST_F(ServicesTest, UsingThingsDoesWhatTheTableSays)
     EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 10 + 2 * 30);
     EXPECT_EQ(countOf(1001), 3);
     EXPECT_EQ(jsonText(client.ask(use(1006, "3")).dropItems), R"([{"_class":"DropItemVo","itemDataId":1,"count":30000}])");
-    EXPECT_EQ(entryOf(1, 1006), 0) << "the last one leaves the pack";
+    EXPECT_EQ(entryOf(1, 1006), EntryId{}) << "the last one leaves the pack";
     EXPECT_EQ(client.ask(use(1008, "1")).dropItems.size(), 1u);
     EXPECT_EQ(countOf(1009), 0) << "the chest takes its key";
     EXPECT_EQ(client.refusal(use(1008, "1")), 20016);
 
     for (const char* count : {"9", "0", "-1", "many"}) EXPECT_EQ(client.refusal(use(1001, count)), std::string(count) == "many" ? 0 : 20002) << count;
     EXPECT_EQ(client.refusal(use(1003, "1")), 20003);
-    EXPECT_EQ(client.refusal(ItemService::useItemRequest(1, 999999, {"1"})), 20001);
-    EXPECT_EQ(client.refusal(ItemService::useItemRequest(-7, 1, {"1"})), 20001);
+    EXPECT_EQ(client.refusal(ItemService::useItemRequest(1, EntryId{999999}, {"1"})), 20001);
+    EXPECT_EQ(client.refusal(ItemService::useItemRequest(-7, EntryId{1}, {"1"})), 20001);
 }
 
 TEST_F(ServicesTest, FragmentsBecomeAHeroOrAPiece)
@@ -95,7 +95,7 @@ TEST_F(ServicesTest, FragmentsBecomeAHeroOrAPiece)
     EXPECT_EQ(client.last<PlayerHeroNotify>().hero->heroId, 501);
     auto equipPack = Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS;
     client.ask(ItemService::useItemRequest(equipPack, entryOf(equipPack, 4101), {}));
-    EXPECT_NE(entryOf(Const::GridPackVo_PACK_TYPE_EQUIP, 2101), 0);
+    EXPECT_NE(entryOf(Const::GridPackVo_PACK_TYPE_EQUIP, 2101), EntryId{});
 }
 
 TEST_F(ServicesTest, AFullPackRefusesAndNothingIsLost)

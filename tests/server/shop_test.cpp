@@ -1,3 +1,5 @@
+#include <httplib.h>
+
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Payments.h"
@@ -7,11 +9,11 @@
 #include "server/payments.h"
 #include "test_client.h"
 
-#include <httplib.h>
-
 using namespace protocol;
 using namespace server;
 using Const = GameModelConst;
+
+namespace {
 
 struct Present {
     static constexpr auto className = "Present";
@@ -20,7 +22,7 @@ struct Present {
 };
 BOOST_DESCRIBE_STRUCT(Present, (), (account, itemId))
 
-static const Service presents([](ServiceTable& table) {
+const Service presents([](ServiceTable& table) {
     table.receive<Present>([](Game& game, const Present& present) {
         game.change(*game.role(present.account, 1)).award(Const::RewardVo_TYPE_SYSTEM, {{present.itemId, 1}});
     });
@@ -50,6 +52,8 @@ protected:
         return sum;
     }
 };
+
+}  // namespace
 
 TEST_F(ShopTest, GiftBagsAreSoldOnceToThoseWhoMay)
 {

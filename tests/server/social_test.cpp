@@ -1,10 +1,10 @@
+#include <algorithm>
+
 #include "protocol/game_model_const.h"
 #include "protocol/services/chat.h"
 #include "protocol/services/friend.h"
 #include "protocol/services/mail.h"
 #include "test_client.h"
-
-#include <algorithm>
 
 using namespace protocol;
 using Const = GameModelConst;

@@ -29,7 +29,7 @@ protected:
     TestClient client{server};
 };
 
-PackItemVo stone(int kind, int level, std::int64_t exp) { return {1, kind, 1, WarSoulExtensionVo{{"1", "", level, {}}, exp}}; }
+PackItemVo stone(int kind, int level, std::int64_t exp) { return {EntryId{1}, kind, 1, WarSoulExtensionVo{{"1", "", level, {}}, exp}}; }
 
 TEST_F(StarStoneTest, AStoneGrowsByAllThatTheOthersHaveLearnt)
 {
@@ -93,7 +93,7 @@ TEST_F(StarStoneTest, FeedingDoesWhatThePreviewSays)
     play("middle");
     for (const char* line : {"give 7001 3", "give 7141 1"}) say(line);
     const auto all = stones();
-    const auto id = [&](std::size_t place) { return std::to_string(all[place]->id) + ","; };
+    const auto id = [&](std::size_t place) { return Id(all[place]->id).text() + ","; };
     const Id fed = all[0]->extension->id;
     EXPECT_EQ(client.refusal(Stones::upgradeRequest(fed, "")), 20017);
     EXPECT_EQ(client.refusal(Stones::upgradeRequest(fed, id(0))), 20003) << "itself";
@@ -118,7 +118,7 @@ TEST_F(StarStoneTest, AStoneHasOneWearerAndMakesHimStronger)
     client.last<AttrUpdateNotify>();
     EXPECT_EQ(client.refusal(Formation::equipWarSoulRequest(2, 3, all[1]->extension->id)), 21012) << "open from level 45 on";
     EXPECT_EQ(client.refusal(Formation::equipWarSoulRequest(2, 2, all[2]->extension->id)), 20003) << "food";
-    EXPECT_EQ(client.refusal(Stones::upgradeRequest(all[1]->extension->id, std::to_string(all[0]->id) + ",")), 20003) << "worn";
+    EXPECT_EQ(client.refusal(Stones::upgradeRequest(all[1]->extension->id, Id(all[0]->id).text() + ",")), 20003) << "worn";
 
     client.ask(Formation::equipWarSoulRequest(3, 1, all[0]->extension->id));
     EXPECT_EQ(hero(2)->attack, before);

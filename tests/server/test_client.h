@@ -1,5 +1,11 @@
 #pragma once
 
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include "game/data/DataCache.h"
 #include "protocol/amf3.h"
 #include "protocol/frame.h"
@@ -9,12 +15,6 @@
 #include "server/game.h"
 #include "server/local_server.h"
 #include "tests/shipped_tables.h"
-
-#include <arpa/inet.h>
-#include <gtest/gtest.h>
-#include <netinet/tcp.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 /// A clock to set, and the tables of the game.
 class ClockTest : public testing::Test {

@@ -33,7 +33,7 @@ protected:
     static std::string ids(std::initializer_list<PackItemPtr> items, bool own = false)
     {
         std::string text;
-        for (const PackItemPtr& item : items) text += (own ? item->extension->id.text() : std::to_string(item->id)) + ",";
+        for (const PackItemPtr& item : items) text += (own ? item->extension->id.text() : Id(item->id).text()) + ",";
         return text;
     }
     PlayerHeroPtr hero(int heroId, int advanceLevel = 0)
@@ -194,7 +194,7 @@ TEST_F(TreasuresTest, ATruceAddsUp)
 {
     play("new");
     command("give 1014 3");
-    const int entry = newest(1014)->id;
+    const EntryId entry = newest(1014)->id;
     client.ask(ItemService::useItemRequest(1, entry, {"1"}));
     client.ask(ItemService::useItemRequest(1, entry, {"2"}));
     EXPECT_FALSE(newest(1014));

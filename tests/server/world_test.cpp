@@ -7,10 +7,12 @@
 using namespace protocol;
 using namespace server;
 
+namespace {
+
 /// A service that does whatever a test says.
-static std::function<void(Player&)> deed;
-static constexpr Action<void()> doIt{"test.do"};
-static constexpr Action<PlayerHeroPtr()> train{"test.train"};
+std::function<void(Player&)> deed;
+constexpr Action<void()> doIt{"test.do"};
+constexpr Action<PlayerHeroPtr()> train{"test.train"};
 
 struct Deeds {
     static constexpr auto className = "Deeds";
@@ -25,9 +27,9 @@ struct DeedsToday {
 };
 BOOST_DESCRIBE_STRUCT(DeedsToday, (), (names))
 
-static std::vector<std::string> bells;
+std::vector<std::string> bells;
 
-static const Service service([](ServiceTable& table) {
+const Service service([](ServiceTable& table) {
     table.serve(doIt, [](Player& player) { deed(player); });
     table.serve(train, [](Player& player) {
         PlayerHeroPtr hero = player.heroes.inSlot(2);
@@ -60,6 +62,8 @@ protected:
         return client.refusal(doIt());
     }
 };
+
+}  // namespace
 
 TEST_F(WorldTest, WhateverRefusesChangesNothing)
 {

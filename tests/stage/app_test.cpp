@@ -1,5 +1,4 @@
 #include <SDL.h>
-
 #include <thread>
 
 #include "stage/log.h"

@@ -1,7 +1,7 @@
-#include "stage/puppets/figure.h"
-#include "stage/puppets/figures.h"
 #include <nlohmann/json.hpp>
 
+#include "stage/puppets/figure.h"
+#include "stage/puppets/figures.h"
 #include "stage_test.h"
 
 using namespace stage;

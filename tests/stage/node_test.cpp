@@ -1,6 +1,5 @@
-#include "stage_test.h"
-
 #include "stage/log.h"
+#include "stage_test.h"
 
 using namespace stage;
 

@@ -1,8 +1,7 @@
 // An app that draws into memory, with its clock stepped by hand.
 #pragma once
-#include <gtest/gtest.h>
-
 #include <filesystem>
+#include <gtest/gtest.h>
 
 #include "stage/app.h"
 

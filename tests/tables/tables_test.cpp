@@ -1,47 +1,22 @@
+#include <fstream>
+#include <gmock/gmock.h>
+#include <iterator>
+
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "game/data/format.h"
 #include "tests/tables/check/check.h"
 
-#include <gmock/gmock.h>
-
-#include <fstream>
-#include <iterator>
-
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-static std::optional<std::string> shipped(const std::string& table)
+namespace {
+
+std::optional<std::string> shipped(const std::string& table)
 {
     std::ifstream file(SOURCE_DIR "/res/tables/" + table + ".tsv");
     if (!file) return std::nullopt;
     return std::string(std::istreambuf_iterator<char>(file), {});
-}
-
-/// What screens count on without asking.
-TEST(ShippedTables, haveTheRowsThatScreensReach)
-{
-    DataCache::clear();
-    DataCache::setSource(shipped);
-    EXPECT_TRUE(DataCache::getVipData(0) && DataCache::getVipGiftBagData(14) && !DataCache::getVipData(15));
-    EXPECT_TRUE(DataCache::getExpData(100) && !DataCache::getExpData(101));
-    EXPECT_EQ(DataCache::getExpData(100)->totalExp - DataCache::getExpData(99)->totalExp, DataCache::getExpData(100)->upgradeExp);
-    EXPECT_EQ(DataCache::getDataList<FeastAchievementData>().size(), 15);
-    EXPECT_THAT(DataCache::getFeastUpgradeData(50)->experience, ElementsAre(58750, 47000));
-
-    const auto& points = DataCache::getDataList<ConstellationData>();
-    ASSERT_EQ(points.size(), 307);
-    EXPECT_EQ(points.front().nextEnableCount, 76);
-    for (const ConstellationData& point : points) {
-        const auto* reward = DataCache::getConstellationData(point.id + point.nextEnableCount);
-        EXPECT_TRUE(point.nextEnableCount == 0 || (reward && (reward->eableRarity || reward->eableMaleSkillDataId))) << point.id;
-    }
-
-    int chests = 0;
-    for (const TrialRewardData& floor : DataCache::getDataList<TrialRewardData>()) chests += floor.id % 5 == 0;
-    EXPECT_EQ(chests, 16);
-    EXPECT_FALSE(DataCache::getTrialRewardData(71));
-    EXPECT_EQ(formatText(DataCache::getTrialConditionData(2)->condition, 30), "干掉所有怪物，队伍总血量损失不超过30%");
 }
 
 /// Tables of a test's own, and what the cache says about them.
@@ -67,6 +42,33 @@ struct DataCacheTest : testing::Test {
         DataCache::setLog({});
     }
 };
+
+}  // namespace
+
+TEST(ShippedTables, haveTheRowsThatScreensReach)
+{
+    DataCache::clear();
+    DataCache::setSource(shipped);
+    EXPECT_TRUE(DataCache::getVipData(0) && DataCache::getVipGiftBagData(14) && !DataCache::getVipData(15));
+    EXPECT_TRUE(DataCache::getExpData(100) && !DataCache::getExpData(101));
+    EXPECT_EQ(DataCache::getExpData(100)->totalExp - DataCache::getExpData(99)->totalExp, DataCache::getExpData(100)->upgradeExp);
+    EXPECT_EQ(DataCache::getDataList<FeastAchievementData>().size(), 15);
+    EXPECT_THAT(DataCache::getFeastUpgradeData(50)->experience, ElementsAre(58750, 47000));
+
+    const auto& points = DataCache::getDataList<ConstellationData>();
+    ASSERT_EQ(points.size(), 307);
+    EXPECT_EQ(points.front().nextEnableCount, 76);
+    for (const ConstellationData& point : points) {
+        const auto* reward = DataCache::getConstellationData(point.id + point.nextEnableCount);
+        EXPECT_TRUE(point.nextEnableCount == 0 || (reward && (reward->eableRarity || reward->eableMaleSkillDataId))) << point.id;
+    }
+
+    int chests = 0;
+    for (const TrialRewardData& floor : DataCache::getDataList<TrialRewardData>()) chests += floor.id % 5 == 0;
+    EXPECT_EQ(chests, 16);
+    EXPECT_FALSE(DataCache::getTrialRewardData(71));
+    EXPECT_EQ(formatText(DataCache::getTrialConditionData(2)->condition, 30), "干掉所有怪物，队伍总血量损失不超过30%");
+}
 
 TEST(ShippedTables, areFreeOfFaults) { EXPECT_THAT(checkTables(shipped), IsEmpty()); }
 

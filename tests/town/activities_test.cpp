@@ -1,9 +1,12 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "manager/PlayerManager.h"
 #include "modules/activity/ActivityModule.h"
+#include "modules/activity/ActivityPages.h"
 #include "modules/activity/cornucopia/GeodeBoxView.h"
 #include "modules/dailyTask/DailyTaskModule.h"
+#include "modules/gift/AwardCenterView.h"
 #include "scenes/SceneManager.h"
 #include "server/game.h"
 #include "server/inbox.h"
@@ -18,6 +21,9 @@ struct Luck {
 BOOST_DESCRIBE_STRUCT(Luck, (), (account))
 
 namespace {
+
+using testing::HasSubstr;
+using testing::Not;
 
 const server::Service luck([](server::ServiceTable& table) {
     table.receive<Luck>([](server::Game& game, const Luck& who) { game.change(*game.role(who.account, 1)).did(server::Task::winSection, 100); });
@@ -92,6 +98,81 @@ TEST_F(ActivitiesTest, APageThatIsOpenWhenItsActivityEndsTellsSo)
     EXPECT_TRUE(app.until([&] { return shown("text_tishineirong") && app.textOf("text_tishineirong").find("活动已经结束") != std::string::npos; }));
     EXPECT_FALSE(shown("UsePropGetAwardWindow"));
     EXPECT_TRUE(app.until([&] { return shown("btn_lingjiangzhongxing_nor"); })) << "what was reached waits in the award centre";
+}
+
+TEST_F(ActivitiesTest, AfterMidnightTheOpenPageTellsOfTheNewDay)
+{
+    const auto passMidnight = [this] {
+        const stage::DateTime time = stage::Clock::local(app.app().clock().seconds());
+        app.frame(24 * 3600 - (time.hour * 60 + time.minute) * 60 - time.second - 1);
+        app.step(0.5);
+        const std::string before = app.textOf("ActivityView");
+        app.step(7);
+        return before;
+    };
+    for (const char* activity : {"10", "11"}) app.server().command(std::string("activity ") + activity + " on");
+    app.server().command("pay gold_100");
+    ActivityModule::openView(15);
+    ASSERT_TRUE(app.until([&] { return shown("ActivityView/Btn_LingQu"); }));
+    EXPECT_THAT(passMidnight(), HasSubstr("(1/2)"));
+    EXPECT_THAT(app.textOf("ActivityView"), HasSubstr("(2/2)")) << "another day counts";
+
+    ActivityModule::openView(16);
+    app.step(0.5);
+    passMidnight();
+    EXPECT_THAT(passMidnight(), HasSubstr("(100/100)"));
+    EXPECT_THAT(app.textOf("ActivityView"), Not(HasSubstr("(100/100)"))) << "after three days it is over";
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("活动已经结束"));
+    passMidnight();
+    AwardCenterView::open();
+    app.step(0.5);
+    const std::string awards = app.textOf("AwardCenterView"), name = "单笔充值";
+    EXPECT_NE(awards.find(name), awards.npos) << "what was reached waits in the award centre";
+    EXPECT_EQ(awards.find(name), awards.rfind(name)) << "once";
+}
+
+TEST_F(ActivitiesTest, WhatWasRecommendedAndBoughtIsRecommendedNoLonger)
+{
+    app.login("小乙", "new");
+    app.wait("MainView3");
+    app.server().command("set gold 1000");
+    ActivityModule::openView(2);
+    ASSERT_TRUE(app.until([&] { return shown("icon_tuijian#2"); })) << "the first payment, and the plan";
+    app.tap("Btn_GouMai");
+    EXPECT_TRUE(app.until([&] { return !shown("icon_tuijian#2"); }));
+    app.server().command("pay gold_100");
+    EXPECT_TRUE(app.until([&] { return !shown("icon_tuijian"); }));
+    EXPECT_TRUE(shown("ActivityView/ListView_LieBiao")) << "the page of the plan stays";
+}
+
+/// How many buttons of that name can be pressed.
+int usable(TestApp& app, const std::string& name)
+{
+    int count = 0, number = 1;
+    while (const auto* button = dynamic_cast<stage::Widget*>(app.look(fmt::format("ActivityView/{}#{}", name, number++)))) count += button->enabled();
+    return count;
+}
+
+/// Each page is there to be tried.
+TEST(ReadyMadePlayers, HaveSomethingToClaimOnEachPage)
+{
+    const std::set<int> tellOnly{11, 12, 17}, forOthers{1};
+    for (const std::string likeness : {"middle", "rich"}) {
+        TestApp app;
+        app.server().command("clock Sat 12:30");  // there is a cake
+        for (int activity = 1; activity <= 11; ++activity) app.server().command(fmt::format("activity {} on", activity));
+        app.login("武松", likeness);
+        app.wait("MainView3");
+        for (const ActivityEntry& entry : activityEntries()) {
+            if (tellOnly.contains(entry.key) || forOthers.contains(entry.key)) continue;
+            ActivityModule::openView(entry.key);
+            app.step(0.5);
+            int waiting = app.look("Text_KeTanBao") ? std::stoi(app.textOf("Text_KeTanBao")) : 0;
+            for (const char* claim : {"Btn_LingQu", "Btn_Chi", "btn_mianfeichouqu"}) waiting += usable(app, claim);
+            EXPECT_GT(waiting, 0) << likeness << ", page " << entry.key;
+            EXPECT_LE(waiting, likeness == "rich" ? 2 : 9) << likeness << ", page " << entry.key << ": he has claimed most";
+        }
+    }
 }
 
 }  // namespace

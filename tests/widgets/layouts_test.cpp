@@ -30,20 +30,20 @@ protected:
 
     std::string folder = testing::TempDir() + "layouts", logged;
     Files files{{folder, SOURCE_DIR}, folder};
-    Layouts layouts{files, app.fonts(), 960};
+    Layouts layouts{files, app.fonts(), {960}};
 };
 
-TEST_F(LayoutsTest, GivesAFreshTreeForAnySpelling)
+TEST_F(LayoutsTest, GivesAFreshTreeAtEachCall)
 {
     write("Two.json", R"({"panel": "", "w": 300, "h": 200, "has": [{"text": "text_a 甲", "at": [10, 20], "w": 100}]})");
-    const auto first = layouts.load("res/publish/Two.json"), second = layouts.load("publish/Two");
+    const auto first = layouts.load("Two"), second = layouts.load("Two");
     find<Text>(*first, "text_a").setText("乙");
     EXPECT_EQ(find<Text>(*second, "text_a").text(), "甲");
 
     write("Two.json", R"({"panel": "", "w": 300, "h": 200})");
-    EXPECT_NE(seek(*layouts.load("Two.json"), "text_a"), nullptr) << "read once";
+    EXPECT_NE(seek(*layouts.load("Two"), "text_a"), nullptr) << "read once";
     layouts.drop("Two");
-    EXPECT_EQ(seek(*layouts.load("Two.json"), "text_a"), nullptr);
+    EXPECT_EQ(seek(*layouts.load("Two"), "text_a"), nullptr);
     EXPECT_EQ(find<Text>(*first, "text_a").text(), "乙") << "living copies stay";
 }
 
@@ -62,8 +62,8 @@ TEST_F(LayoutsTest, APictureTakesThePlaceOfWords)
 
 TEST_F(LayoutsTest, GivesNothingForABrokenFileAndTriesAgain)
 {
-    EXPECT_EQ(layouts.load("publish/None.json"), nullptr);
-    EXPECT_NE(logged.find("publish/None.json"), std::string::npos);
+    EXPECT_EQ(layouts.load("None"), nullptr);
+    EXPECT_NE(logged.find("None"), std::string::npos);
     write("Late.json", R"({"panel": )");
     EXPECT_EQ(layouts.load("Late"), nullptr);
     write("Late.json", R"({"panel": "Panel_da"})");
@@ -74,7 +74,7 @@ TEST_F(LayoutsTest, ShowsPlainWidgetsWithoutItsKit)
 {
     std::ofstream(folder + "/res/layouts/Plain.json") << R"({"panel": "", "w": 300, "h": 200, "has": [{"text": "text_a 甲"}]})";
     Files bare({folder}, folder);
-    Layouts alone(bare, app.fonts(), 960);
+    Layouts alone(bare, app.fonts(), {960});
     EXPECT_NE(logged.find("kit.json"), std::string::npos);
     EXPECT_EQ(find<Text>(*alone.load("Plain"), "text_a").text(), "甲");
 }
@@ -84,7 +84,7 @@ TEST_F(LayoutsTest, FindsTheFirstInTheFileAndSaysWhatIsMissing)
     write("Find.json", R"({"panel": "", "w": 900, "h": 600, "has": [
         {"panel": "Panel_a", "z": 5, "w": 10, "h": 10, "has": [{"image": "ic", "tag": 1, "w": 5, "h": 5}]},
         {"panel": "Panel_b", "w": 10, "h": 10, "has": [{"button": "ic", "tag": 2, "w": 5, "h": 5}, {"text": "", "called": "name "}]}]})");
-    const auto window = layouts.load("publish/Find.json");
+    const auto window = layouts.load("Find");
     EXPECT_EQ(find(*window, "ic").tag(), 1) << "a higher z does not move its line";
     EXPECT_EQ(&find<Button>(find(*window, "Panel_b"), "ic"), seek<Button>(*window, 2));
     EXPECT_NE(seek(*window, "name "), nullptr);
@@ -99,8 +99,8 @@ TEST_F(LayoutsTest, FindsTheFirstInTheFileAndSaysWhatIsMissing)
         }
         return "";
     };
-    EXPECT_EQ(complaint([&] { find<Button>(*window, "btn_ok"); }), "publish/Find.json: no Button \"btn_ok\"");
-    EXPECT_EQ(complaint([&] { find<Text>(find(*window, "Panel_b"), "ic"); }), "publish/Find.json, below \"Panel_b\": \"ic\" is no Text but a Button");
+    EXPECT_EQ(complaint([&] { find<Button>(*window, "btn_ok"); }), "Find: no Button \"btn_ok\"");
+    EXPECT_EQ(complaint([&] { find<Text>(find(*window, "Panel_b"), "ic"); }), "Find, below \"Panel_b\": \"ic\" is no Text but a Button");
 }
 
 TEST_F(LayoutsTest, ListsCopyTheRowThatTheCodeTakesOut)

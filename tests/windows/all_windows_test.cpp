@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-
 #include <set>
 
 #include "protocol/game_model_const.h"
@@ -34,9 +33,9 @@ struct AllWindows : testing::TestWithParam<int> {};
 TEST_P(AllWindows, ShowTheirValues)
 {
     TestApp app({GetParam(), 640});
+    for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
     app.login("宋江", "rich");
     app.wait("MainView3");
-    for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
     std::vector<std::string> faults;
     stage::setLogSink([&](std::string_view line) {
         for (const char* fault : {"missing", "error", "no figure", "no layout"})

@@ -96,17 +96,17 @@ TEST_F(WindowsTest, WhatIsMissingToTheNextVipLevel)
         int vip;
         std::int64_t paid;
         int gift;
-        std::int64_t missing;
+        std::string missing;
     } cases[] = {
-        {0, 0, 1087, DataCache::getVipData(1)->totalGold},
-        {3, 1200, DataCache::getVipGiftBagData(4)->vipGiftBagId, DataCache::getVipData(4)->totalGold - 1200},
-        {14, 9'999'999, 1214, 0},
+        {0, 0, 1087, std::to_string(DataCache::getVipData(1)->totalGold) + "元宝"},
+        {3, 1200, DataCache::getVipGiftBagData(4)->vipGiftBagId, std::to_string(DataCache::getVipData(4)->totalGold - 1200) + "元宝"},
+        {14, 9'999'999, 1214, "您已是最高等级"},
     };
     for (const auto& each : cases) {
         protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
         player.vipLevel = each.vip, player.totalPayGold = each.paid;
         NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_GOLD);
-        EXPECT_THAT(app.textOf("Text_ChongZhi"), HasSubstr(std::to_string(each.missing) + "元宝"));
+        EXPECT_THAT(app.textOf("NeedMoreGoldWindow"), HasSubstr(each.missing));
         EXPECT_EQ(shown("Txt_ShouChongDaLiBao"), each.vip == 0);
         const std::string first = DataCache::getItemData(each.gift)->logicParams[0];
         EXPECT_THAT(app.textOf("ListView_LieBiao"), HasSubstr(DataCache::getItemData(std::stoi(first))->name));

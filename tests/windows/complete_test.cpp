@@ -1,7 +1,6 @@
-#include <gmock/gmock.h>
-
 #include <filesystem>
 #include <fstream>
+#include <gmock/gmock.h>
 #include <regex>
 #include <set>
 #include <sstream>

@@ -1,6 +1,6 @@
 // Every answer and notice comes with empty places in its lists, or without some of its fields: nothing ends the client.
+#include <filesystem>
 #include <fmt/format.h>
-
 #include <fstream>
 #include <regex>
 #include <sstream>
@@ -81,9 +81,9 @@ TEST_P(Damaged, NoticesAreBorne)
 {
     enter();
     std::ostringstream text;
-    text << std::ifstream("protocol/notifications.h").rdbuf();
+    for (const auto& service : std::filesystem::directory_iterator("protocol/services")) text << std::ifstream(service.path()).rdbuf();
     const std::string code = text.str();
-    const std::regex described(R"(BOOST_DESCRIBE_STRUCT\((\w+),[^,]*,\s*\(([^)]*)\))"), word(R"(\w+)");
+    const std::regex described(R"(BOOST_DESCRIBE_STRUCT\((\w+Noti\w+),[^,]*,\s*\(([^)]*)\))"), word(R"(\w+)");
     int number = 0;
     for (std::sregex_iterator at(code.begin(), code.end(), described), end; at != end; ++at) {
         if (number++ % parts != GetParam()) continue;

@@ -19,7 +19,7 @@ protected:
     static PackItemPtr piece(int entryId, int itemId, int count = 1)
     {
         const protocol::EquipExtensionVo extension{{protocol::Id("own" + std::to_string(entryId)), "", 0, {}}, {}, 0};
-        return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{entryId, itemId, count, extension});
+        return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{entryId}, itemId, count, extension});
     }
     bool ticked(const std::string& box) { return dynamic_cast<stage::CheckBox&>(app.wait(box)).ticked(); }
     int heard(const std::string& action) { return int(std::ranges::count(asked, action)); }
@@ -50,18 +50,18 @@ TEST_F(EquipmentWindowsTest, APreciousPieceIsMarkedBeforeAnybodyHearsOfIt)
     constexpr int precious = 2101, common = 2110;
     EquipmentModel& model = EquipmentModel::getInstance();
     std::vector<bool> marked;
-    const auto handle =
-        PackageManager::getInstance().addEventListener(PackageManager::UPDATE_EQUIP_PACKAGE, [&] { marked.push_back(model.isAddEquip(9001)); });
-    model.updataEquipmentVo(9001, piece(9001, precious));
-    model.updataEquipmentVo(9002, piece(9002, common));
+    const auto handle = PackageManager::getInstance().addEventListener(
+        PackageManager::UPDATE_EQUIP_PACKAGE, [&] { marked.push_back(model.isAddEquip(protocol::EntryId{9001})); });
+    model.updataEquipmentVo(protocol::EntryId{9001}, piece(9001, precious));
+    model.updataEquipmentVo(protocol::EntryId{9002}, piece(9002, common));
     PackageManager::getInstance().removeEventListener(handle);
     EXPECT_THAT(marked, ElementsAre(true, true));
-    EXPECT_FALSE(model.isAddEquip(9002));
+    EXPECT_FALSE(model.isAddEquip(protocol::EntryId{9002}));
 
     const std::size_t before = PackageManager::getInstance().getEquipListData()->items.size();
-    model.updataEquipmentVo(9003, piece(9003, precious, 0));  // gone before it was known
+    model.updataEquipmentVo(protocol::EntryId{9003}, piece(9003, precious, 0));  // gone before it was known
     EXPECT_EQ(PackageManager::getInstance().getEquipListData()->items.size(), before);
-    EXPECT_FALSE(model.isAddEquip(9003));
+    EXPECT_FALSE(model.isAddEquip(protocol::EntryId{9003}));
 }
 
 TEST_F(EquipmentWindowsTest, EachStepOfAnAutomaticStrengtheningIsSeen)
@@ -138,9 +138,9 @@ TEST_F(EquipmentWindowsTest, WhatASaleTookIsGoneAlsoWhenItsWindowIs)
     app.tap("cb_xuanze");
     app.tap("SellView/btn_chushou");
     app.server().command("delay item.sellEquip 1");
-    answers<protocol::SellEquipVo>([](auto& sale) { sale.deleteEquips = {9001}; });  // of which no notice has told
+    answers<protocol::SellEquipVo>([](auto& sale) { sale.deleteEquips = {protocol::EntryId{9001}}; });  // of which no notice has told
     app.tap("Button_QueDing");
-    EquipmentModel::getInstance().updataEquipmentVo(9001, piece(9001, 2110));
+    EquipmentModel::getInstance().updataEquipmentVo(protocol::EntryId{9001}, piece(9001, 2110));
     SceneManager::removeAllUI();
     SellModule::opeSellView(SellModule::sellType::prop);  // has other ids
     app.step(0.5);
@@ -179,7 +179,7 @@ TEST_F(EquipmentWindowsTest, ChoosingByStarsReplacesWhatWasTicked)
 TEST_F(EquipmentWindowsTest, WhatStandsFirstAndWhatItSays)
 {
     const auto fragments = [](int itemId, int count) {
-        return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{itemId, itemId, count, {}});
+        return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{itemId}, itemId, count, {}});
     };
     const PackItemPtr rare = fragments(4101, 9), common = fragments(4109, 9), complete = fragments(4109, 10);
     PackItems debris{common, rare, complete};

@@ -1,7 +1,6 @@
 // Goes through the windows of all samples as a player would who presses every button.
 #pragma once
 #include <gmock/gmock.h>
-
 #include <set>
 
 #include "net/kt9/ServiceManager.h"
@@ -24,11 +23,11 @@ class Explorer : public testing::TestWithParam<int> {
 protected:
     static constexpr int parts = 4;
 
-    void enter(const std::string& likeness = "rich")
+    void enter()
     {
+        for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
         app.login("wu" + std::to_string(++logins_), likeness);
         app.wait("MainView3");
-        for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
         stage::setErrorHandler([this](const std::string& error) { fail("error: " + error); });
         settle();
     }
@@ -152,7 +151,7 @@ protected:
     int logins() const { return logins_; }
 
     TestApp app;
-    std::string where = "login";
+    std::string where = "login", likeness = "rich";
 
 private:
     int logins_ = 0;

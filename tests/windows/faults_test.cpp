@@ -2,13 +2,17 @@
 // when the window has closed. Afterwards the city takes touches, and the same button asks again. Where something is paid or claimed, a second tap
 // sends nothing, and when the line ends after the server has acted, nothing is sent again and the window shows what has come of it. Where the new
 // player's guide points into the window, it goes on after each of these faults, or leaves him alone.
+#include <fmt/format.h>
 #include <fmt/ranges.h>
-
 #include <regex>
 
 #include "explorer.h"
 #include "game/data/DataCache.h"
+#include "manager/PackageManager.h"
+#include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
+#include "manager/StarStoneManager.h"
+#include "modules/activity/ActivityModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/json.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -16,6 +20,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
+#include "server/bag.h"
 #include "server/store.h"
 
 namespace {
@@ -33,6 +38,9 @@ constexpr int lastLesson = 5;
 
 /// Their samples look for a thing in some state, and that is another one once this one has been paid for.
 const std::set<std::string> otherNextTime{"TreasureStrengthenView"};
+
+/// Rows that ask for a page, and not again while it is open.
+const std::set<std::string> lists{"Panel_TuBiao"};
 
 class Faults : public Explorer {
 protected:
@@ -118,7 +126,9 @@ protected:
         const auto at = [&](Fault fault) {
             where = fmt::format("{} {}: {}, {}", sample.window, sample.values, way.back().name, faultNames[int(fault)]);
             fault_ = Fault::None;
+            asked_.clear();
             open(sample);
+            opening_ = asked_;
         };
         at(Fault::Refused);
         const std::set<std::string> wanted = go(way, Fault::Refused);
@@ -128,10 +138,14 @@ protected:
             fault_ = Fault::None;
             app.step(0.3);  // for the next fight hasty taps do not count
             // Closed, a tab that hides its own button, under what it has opened, or a list in which that row is chosen already.
-            if (way.front().name.starts_with("ListView") || !inReach(way.front())) open(sample);
-            if (go(way, Fault::Refused) == wanted) return;
+            if (lists.contains(way.front().name) || way.front().name.starts_with("ListView") || !inReach(way.front())) open(sample);
+            const auto asks = [&] {  // but not for what the window knows by now
+                const std::set<std::string> asked = go(way, Fault::Refused);
+                return !asked.empty() && std::ranges::includes(wanted, asked);
+            };
+            if (asks()) return;
             for (int i = 0; i < 250; ++i) app.frame(0.25);  // who talks has to draw breath
-            if (go(way, Fault::Refused) != wanted) fail(fmt::format("the button asks {} no more", *wanted.begin()));
+            if (!asks()) fail(fmt::format("the button asks {} no more", *wanted.begin()));
         };
         again();
         for (const Fault fault : {Fault::Cut, Fault::Unanswered}) {
@@ -142,15 +156,21 @@ protected:
             checkCity();
         }
         at(Fault::Late);
+        const std::string before = belongings();
         go(way, Fault::Late);
         app.step(0.1);
         closeAll();
         settle();
+        const bool pays = belongings() != before && asked_ == wanted;  // a fight pays when it is over
         checkCity();
         at(Fault::Refused);
         const std::string twice = tapTwice(way);
         at(Fault::Lost);
-        checkOnce(sample, way, twice);
+        if (checkOnce(sample, way, twice) || !pays) return;
+        fault_ = Fault::None;
+        enter();  // what can be had once is there for somebody else
+        at(Fault::Lost);
+        if (!checkOnce(sample, way, twice)) fail("nothing is paid or claimed any more");
     }
 
     /// What is asked for more than once.
@@ -165,43 +185,71 @@ protected:
         return again == times_.end() ? "" : again->first;
     }
 
-    /// The server acts, but the line ends before its answer.
-    void checkOnce(const Sample& sample, const Way& way, const std::string& twice)
+    /// The server acts, but the line ends before its answer. False when nothing was paid or claimed.
+    bool checkOnce(const Sample& sample, const Way& way, const std::string& twice)
     {
         const std::string before = belongings();
         times_.clear();
         go(way, Fault::Lost);
         app.step(0.1);
         const std::set<std::string> wanted = asked_;
-        if (wanted.empty() || ServiceManager::getInstance().connected()) return;  // refused
+        if (wanted.empty() || ServiceManager::getInstance().connected()) return false;  // refused
         reconnect();
-        if (belongings() == before) return;
+        if (belongings() == before) return false;
         ++purchases_;
         if (!twice.empty()) fail("a second tap sends " + twice + " again");
-        if (times_[*wanted.begin()] != 1) fail(*wanted.begin() + " is sent again after the line was cut");
+        const bool asksAnew = opening_.contains(*wanted.begin());  // by the same action that claims
+        if (times_[*wanted.begin()] != (asksAnew ? 2 : 1)) fail(*wanted.begin() + " is sent again after the line was cut");
         const std::string shown = textOf(sample.window);
-        if (otherNextTime.contains(sample.window)) return checkCity();
+        if (otherNextTime.contains(sample.window)) return checkCity(), true;
         open(sample);
         app.app().events().send(NetStateModel::RECONNECT_SUC_EVENT);  // what the sample made up gives way to what is
         settle();
         if (!shown.empty() && shown != textOf(sample.window))
             fail(fmt::format("shows\n{}\nafter the line was cut, and opened anew\n{}", shown, textOf(sample.window)));
         checkCity();
+        return true;
     }
 
-    /// As the server has kept them.
+    /// As the server has kept them. The player sees the same.
     std::string belongings()
     {
         const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
         const std::string owner = "player " + player.id.text();
-        std::string all;
-        for (const char* name : {"Packs", "HeroPackVo"})
-            if (const auto kept = app.server().store().find(owner, name)) all += protocol::jsonText(*kept);
+        const auto kept = [&](const char* name) { return app.server().store().find(owner, name).value_or(protocol::Value{}); };
+        const auto packs = protocol::fromValue<server::Packs>(kept("Packs")).packs;
+        const auto heroes = protocol::fromValue<protocol::HeroPackVo>(kept("HeroPackVo")).heroVos;
+        std::string all = protocol::jsonText(packs) + protocol::jsonText(heroes);
+        PackageManager& seen = PackageManager::getInstance();
+        PlayerHeroManager& seenHeroes = PlayerHeroManager::getInstance();
+        for (const PackPtr& pack : {seen.getPropListData(), seen.getPetPackVo(), seen.getEquipListData(), seen.getEquipDebrisListData(),
+                 seenHeroes.getHeroDebrisList(), StarStoneManager::getInstance().getStarStonePack()})
+            compare("pack " + std::to_string(pack->type), packs.at(std::size_t(pack->type - 1)).items, pack->items);
+        compare("heroes", heroes, seenHeroes.getHeroListWithoutSort()->heroVos);
+        const std::string purse = money(protocol::fromValue<protocol::PlayerInfo>(kept("PlayerInfo")));
+        if (purse != money(player)) fail(fmt::format("the player sees {}, and the server has kept {}", money(player), purse));
         std::int64_t gold = 0;
         for (const server::Store::Booking& booking : app.server().store().bookings())
             if (booking.player == player.id.text()) gold += booking.gold;
         if (gold != player.gold) fail(fmt::format("the player sees {} gold, and the books say {}", player.gold, gold));
-        return all + std::to_string(gold);
+        return all + purse + std::to_string(gold);
+    }
+
+    static std::string money(const protocol::PlayerInfo& player)
+    {
+        return fmt::format("{} silver, {} spirit, {} jade, {} prestige, {} stars, {} expedition cards", player.silver, player.spirit, player.jade,
+            player.prestige, player.star, player.expeditionCard);
+    }
+
+    /// Names what only one of them has, or has otherwise; the order is the player's.
+    template <class Things> void compare(const std::string& place, const Things& kept, const Things& seen)
+    {
+        std::set<std::string> both[2];
+        for (const auto& thing : kept) both[0].insert(protocol::jsonText(thing));
+        for (const auto& thing : seen) both[1].insert(protocol::jsonText(thing));
+        std::vector<std::string> differ;
+        std::ranges::set_symmetric_difference(both[0], both[1], std::back_inserter(differ));
+        if (!differ.empty()) fail(fmt::format("{}: the server has kept, or the player sees, alone\n{}", place, fmt::join(differ, "\n")));
     }
 
     /// Without the times that pass by.
@@ -238,14 +286,14 @@ protected:
         const int before = logins();
         for (const GuideStepData& step : DataCache::getDataList<GuideStepData>())
             if (step.group() <= lastLesson && GuideNames::window(step.windowId) == window && !steps_.contains(step.id)) checkStep(sample, step);
-        if (logins() > before) enter();
+        if (logins() > before) likeness = "rich", enter();
     }
 
     /// As one who has come as far as that lesson.
     void enterFor(const GuideGroupData& lesson)
     {
         constexpr int levelOfVictory = 7;
-        enter("new");
+        likeness = "new", enter();
         app.server().command(fmt::format("reach {}", lesson.forLevel ? lesson.id + 1 : 11));
         app.server().command(fmt::format("set level {}", lesson.forLevel ? lesson.forLevel : levelOfVictory));
         settle();
@@ -314,7 +362,7 @@ protected:
 
 private:
     Fault fault_ = Fault::None;
-    std::set<std::string> asked_;
+    std::set<std::string> asked_, opening_;  // lately; by the window itself
     std::map<std::string, int> times_;
 };
 
@@ -332,5 +380,22 @@ TEST_P(Faults, LockNobodyOut)
 }
 
 INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, 4));
+
+/// What whoever is rich has bought long ago.
+struct NewcomersFaults : Faults {
+    NewcomersFaults() { likeness = "new", enter(); }
+};
+
+TEST_P(NewcomersFaults, LockNobodyOut)
+{
+    const Sample plan{"ActivityView", "plan for sale", [this] {
+                          app.server().command("set gold 1000");
+                          ActivityModule::openView(2);
+                      }};
+    checkWay(plan, {{"ActivityView", "Btn_GouMai"}});
+    EXPECT_EQ(purchases_, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(, NewcomersFaults, testing::Values(0));
 
 }  // namespace

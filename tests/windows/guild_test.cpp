@@ -6,6 +6,24 @@
 
 using Const = protocol::GameModelConst;
 
+namespace {
+
+/// The first one of a list has a hero whom the tables do not know.
+template <class Row, class Text> void makeUnknown(protocol::Value& message, Text Row::*text, std::vector<std::string>& shown)
+{
+    if (message.record()->className() != protocol::Amf3Response::className) return;
+    auto response = protocol::fromValue<protocol::Amf3Response>(message);
+    const protocol::List* list = response.result.list();
+    if (!list || list->empty() || !list->front().record() || list->front().record()->className() != Row::className) return;
+    auto rows = protocol::fromValue<std::vector<Row>>(response.result);
+    rows.front().playerHeroDataId = 987'654;
+    shown = {rows[0].*text, rows.at(1).*text};
+    response.result = protocol::toValue(rows);
+    message = protocol::toValue(response);
+}
+
+}  // namespace
+
 class GuildWindowsTest : public WindowsTest {
 protected:
     void notify(int result, const std::string& guild = "")
@@ -50,6 +68,30 @@ TEST_F(GuildWindowsTest, AcceptedWhileTheFoundingWindowIsOpen)
     notify(Const::ExamineVerifyNotify_AGREE_JOIN_GUILD, PlayerManager::getInstance().getPlayerInfo()->guildId.text());
     EXPECT_TRUE(shown("GuildView"));
     EXPECT_FALSE(shown("GuildApplyView") || shown("GuildCreateView"));
+}
+
+TEST_F(GuildWindowsTest, WhoseHeroNobodyKnowsStandsInTheListsWithoutAPicture)
+{
+    app.login("li", "rich");
+    app.wait("MainView3");
+    std::vector<std::string> texts;
+    app.tells = [&](protocol::Value& message) {
+        makeUnknown(message, &protocol::MemberListVo::name, texts);
+        makeUnknown(message, &protocol::ExamineVerifyVo::name, texts);
+        makeUnknown(message, &protocol::GuildDynamicVo::content, texts);
+    };
+    const auto check = [&](const std::string& window) {
+        ASSERT_TRUE(app.until([&] { return !texts.empty(); }));
+        app.step(0.2);
+        for (const std::string& text : texts) EXPECT_THAT(app.textOf(window), HasSubstr(text));
+        texts.clear();
+    };
+    GuildModule::openGuildMemberView();
+    check("GuildMemberView");
+    app.tap("btn_shenheliebiao");
+    check("GuildMemberView");
+    GuildModule::openGuildDynamicView();
+    check("GuildDynamicView");
 }
 
 TEST_F(GuildWindowsTest, WhoIsExpelledSeesTheCityAndNoLongerHearsTheGuild)

@@ -46,7 +46,7 @@ TEST_F(WindowsTest, ARewardIsClaimedOnce)
         Window::showWindow(
             {{1001, 1}}, each.title, [&] { ++claimed; }, each.state);
         EXPECT_EQ(shown("Image_30"), each.state == Window::AWARD_STATE_GOT);
-        const stage::Vec2 button = app.look("Btn_QueDing")->boxInScene().centre();
+        const stage::Vec2 button = app.look(each.state == Window::AWARD_STATE_GOT ? "Image_30" : "Btn_QueDing")->boxInScene().centre();
         app.app().touches().begin(*app.app().scene(), 1, button);
         app.app().touches().end(1, button);
         app.frame();

@@ -76,6 +76,7 @@ const Samples shared([] {
         {"GetHeroWindow", "drawn", [] { GetHeroWindow::showDrawn(talkativeHero().id, false); }},
         {"NeedMoreGoldWindow", "first", [] { withVip(0, 0, NeedMoreGoldWindow::NEED_MORE_GOLD); }},
         {"NeedMoreGoldWindow", "vip", [] { withVip(13, 1, NeedMoreGoldWindow::NEED_MORE_VIP_LEVEL); }},
+        {"NeedMoreGoldWindow", "highest", [] { withVip(14, 2'345'678, NeedMoreGoldWindow::NEED_MORE_GOLD); }},
         {"NeedMoreStaminaAndEnergyWindow", "stamina", [] { Missing::showWindow(Missing::NEED_MORE_STAMINA); }},
         {"NeedMoreStaminaAndEnergyWindow", "prop", [&] { Missing::showWindow(Missing::NEED_MORE_PROPS, longestOnSale()); }},
         {"PackFullTipWindow", "heroes", [] { PackFullTipWindow::showWindow(Const::GridPackVo_PACK_TYPE_HERO); }},

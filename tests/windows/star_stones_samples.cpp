@@ -19,7 +19,7 @@ protocol::PackItemPtr stone(const ItemData& kind, int level, double value, std::
 {
     protocol::WarSoulExtensionVo own;
     own.id = "1000001", own.level = level, own.effects = {{kind.effectType, value}}, own.exp = exp;
-    return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{1, kind.id, 1, own});
+    return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{1}, kind.id, 1, own});
 }
 protocol::PackItemPtr plain() { return stone(*DataCache::getWarSoulData(7001), 0, 6, 0); }
 protocol::PackItemPtr great() { return stone(longestItem("WarSoulData"), 99, 36'000, 31'999); }

@@ -5,8 +5,8 @@ namespace {
 
 struct Piece : ViewPart {
     explicit Piece(stage::Widget& cell) : ViewPart(cell) {}
-    void setData(const protocol::PackItemPtr& item) { setNumber("text_mingcheng", item->id); }
-    static TickList::Tick tick(const protocol::PackItemPtr& item) { return {item->id, 100 + item->id}; }
+    void setData(const protocol::PackItemPtr& item) { setNumber("text_mingcheng", int(item->id)); }
+    static TickList::Tick tick(const protocol::PackItemPtr& item) { return {protocol::Id(item->id), 100 + int(item->id)}; }
 };
 
 struct Rows : stage::Panel {
@@ -18,7 +18,8 @@ struct Rows : stage::Panel {
 TEST_F(WindowsTest, TicksAreRememberedWhateverBecomesOfTheRows)
 {
     PackItems items;
-    for (int id = 1; id <= 21; ++id) items.push_back(std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{id, 2110, 1, {}}));
+    for (int id = 1; id <= 21; ++id)
+        items.push_back(std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{id}, 2110, 1, {}}));
     const auto rows = put(std::make_shared<Rows>());
     rows->setPosition(60, 140);
     rows->list.show<Piece>("LHEquieGemLB", items);

@@ -154,11 +154,11 @@ TEST_F(TreasureWindowsTest, ADescriptionGoesWithItsIcon)
 TEST_F(TreasureWindowsTest, TheFurnaceShowsWhatItWillMelt)
 {
     const auto order = [this] {
-        std::vector<int> ids;
+        std::vector<protocol::EntryId> ids;
         for (const PackItemPtr& item : PackageManager::getInstance().getPetPackVo()->items) ids.push_back(item->id);
         return ids;
     };
-    const std::vector<int> before = order();
+    const auto before = order();
     DecomposeModule::openDecompose();
     app.tap("btn_kaishilianhua");
     EXPECT_THAT(tip(), HasSubstr("请添加需要炼化的"));

@@ -1,7 +1,6 @@
 #pragma once
-#include <boost/describe.hpp>
-
 #include <array>
+#include <boost/describe.hpp>
 #include <string>
 
 /// The chest after each stage of the expedition; the id is the stage.

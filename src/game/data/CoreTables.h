@@ -1,7 +1,6 @@
 #pragma once
-#include <boost/describe.hpp>
-
 #include <array>
+#include <boost/describe.hpp>
 #include <string>
 
 /// A game setting, looked up by its key: a number, a few numbers or a text of pairs.

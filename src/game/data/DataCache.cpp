@@ -1,9 +1,9 @@
 #include "game/data/DataCache.h"
 
+#include <fmt/format.h>
+
 #include "game/data/TableList.h"
 #include "game/data/TableText.h"
-
-#include <fmt/format.h>
 
 struct DataCache::Table {
     std::shared_ptr<const void> list;

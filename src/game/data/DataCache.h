@@ -1,6 +1,4 @@
 #pragma once
-#include "game/data/TableNames.h"
-
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -9,6 +7,8 @@
 #include <string_view>
 #include <unordered_map>
 #include <vector>
+
+#include "game/data/TableNames.h"
 
 struct TableFault;
 

@@ -1,7 +1,6 @@
 // What the new player's guide leads to, and when.
 #pragma once
 #include <boost/describe.hpp>
-
 #include <string>
 
 /// One lesson. It begins at exactly that level, or once that section has been won.

@@ -1,7 +1,6 @@
 #pragma once
-#include <boost/describe.hpp>
-
 #include <array>
+#include <boost/describe.hpp>
 #include <string>
 
 /// A star point of the constellation, in the order of lighting.

@@ -1,7 +1,6 @@
 #pragma once
-#include <boost/describe.hpp>
-
 #include <array>
+#include <boost/describe.hpp>
 #include <string>
 
 /// The id is the item sold.

@@ -1,6 +1,5 @@
 #pragma once
 #include <boost/describe.hpp>
-
 #include <string>
 
 /// What the server's own people say.

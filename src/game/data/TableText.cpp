@@ -2,18 +2,43 @@
 
 #include <charconv>
 
+namespace {
+
+template <class Number> bool readNumber(std::string_view cell, Number& value)
+{
+    if (cell.empty()) return true;
+    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), value);
+    return error == std::errc{} && end == cell.data() + cell.size();
+}
+
+bool readNothing(std::string_view, void*) { return true; }
+
+const TableColumn* findColumn(const std::vector<TableColumn>& columns, std::string_view name)
+{
+    const auto found = std::find_if(columns.begin(), columns.end(), [&](const TableColumn& column) { return column.name == name; });
+    return found == columns.end() ? nullptr : &*found;
+}
+
+std::vector<TableColumn> readNames(std::string_view line, const std::vector<TableColumn>& known, int number, std::vector<TableFault>& faults)
+{
+    std::vector<TableColumn> columns;
+    while (!line.empty()) {
+        const auto name = cutOff(line, '\t');
+        const TableColumn* column = findColumn(known, name);
+        if (!column) faults.push_back({number, std::string(name), "no such column"});
+        if (findColumn(columns, name)) faults.push_back({number, std::string(name), "the column is there twice"});
+        columns.push_back(column ? *column : TableColumn{name, readNothing});
+    }
+    return columns;
+}
+
+}  // namespace
+
 std::string_view cutOff(std::string_view& text, char separator)
 {
     const auto part = text.substr(0, text.find(separator));
     text.remove_prefix(std::min(text.size(), part.size() + 1));
     return part;
-}
-
-template <class Number> static bool readNumber(std::string_view cell, Number& value)
-{
-    if (cell.empty()) return true;
-    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), value);
-    return error == std::errc{} && end == cell.data() + cell.size();
 }
 
 bool readCell(std::string_view cell, int& value) { return readNumber(cell, value); }
@@ -30,27 +55,6 @@ bool readCell(std::string_view cell, std::string& value)
     value = cell;
     for (std::size_t at = 0; (at = value.find("\\n", at)) != value.npos;) value.replace(at, 2, 1, '\n');
     return true;
-}
-
-static bool readNothing(std::string_view, void*) { return true; }
-
-static const TableColumn* findColumn(const std::vector<TableColumn>& columns, std::string_view name)
-{
-    const auto found = std::find_if(columns.begin(), columns.end(), [&](const TableColumn& column) { return column.name == name; });
-    return found == columns.end() ? nullptr : &*found;
-}
-
-static std::vector<TableColumn> readNames(std::string_view line, const std::vector<TableColumn>& known, int number, std::vector<TableFault>& faults)
-{
-    std::vector<TableColumn> columns;
-    while (!line.empty()) {
-        const auto name = cutOff(line, '\t');
-        const TableColumn* column = findColumn(known, name);
-        if (!column) faults.push_back({number, std::string(name), "no such column"});
-        if (findColumn(columns, name)) faults.push_back({number, std::string(name), "the column is there twice"});
-        columns.push_back(column ? *column : TableColumn{name, readNothing});
-    }
-    return columns;
 }
 
 void readRows(std::string_view text, const std::vector<TableColumn>& known, bool hasKinds, const std::function<void*(std::string_view kind)>& addRow,

@@ -1,9 +1,8 @@
 #pragma once
-#include <boost/describe.hpp>
-#include <boost/mp11.hpp>
-
 #include <algorithm>
 #include <array>
+#include <boost/describe.hpp>
+#include <boost/mp11.hpp>
 #include <functional>
 #include <string>
 #include <string_view>

@@ -7,7 +7,9 @@ namespace rules {
 
 using Const = protocol::GameModelConst;
 
-static double byRarity(int rarity)
+namespace {
+
+double byRarity(int rarity)
 {
     switch (rarity) {
     case Const::ItemData_RARITY_GREEN: return 2;
@@ -17,7 +19,7 @@ static double byRarity(int rarity)
     }
 }
 
-static double byKind(int type)
+double byKind(int type)
 {
     switch (type) {
     case Const::ItemData_EQUIP_TYPE_WEAPON: return 2.5;
@@ -25,6 +27,8 @@ static double byKind(int type)
     default: return 1;
     }
 }
+
+}  // namespace
 
 std::int64_t strengthenPrice(const EquipData& piece, int level)
 {

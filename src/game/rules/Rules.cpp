@@ -19,7 +19,7 @@ const GameConstData& constant(std::string_view key)
     return found == settings.end() ? none : *found;
 }
 
-template <class Use> static void eachPart(std::string_view text, char between, Use use)
+template <class Use> void eachPart(std::string_view text, char between, Use use)
 {
     while (!text.empty()) {
         const std::string_view part = text.substr(0, text.find(between));

@@ -1,4 +1,5 @@
 #include "game/sdk/AndroidSdk.h"
+
 #include <nlohmann/json.hpp>
 
 #include "game/sdk/MySDK.h"
@@ -13,8 +14,18 @@
 #include "stage/devices.h"
 #include "stage/log.h"
 
-static stage::Native& native() { return *stage::App::get().devices().native; }
-static const AndroidChannel& channel() { return androidChannel(MySDK::platform()); }
+namespace {
+
+stage::Native& native() { return *stage::App::get().devices().native; }
+const AndroidChannel& channel() { return androidChannel(MySDK::platform()); }
+
+std::string textAt(const stage::Json& callback, const std::string& key)
+{
+    const auto found = callback.find(key);
+    return found != callback.end() && found->is_string() ? found->get<std::string>() : "";
+}
+
+}  // namespace
 
 void AndroidSdk::init()
 {
@@ -50,12 +61,6 @@ stage::Json AndroidSdk::addFields(const std::vector<ChannelField>& fields, stage
 
 void AndroidSdk::submitPlayer() { send("submitPlayer", addFields(channel().player, stage::Json::object())); }
 void AndroidSdk::showPayment(stage::Json payment) { send("showPayment", addFields(channel().payment, std::move(payment))); }
-
-static std::string textAt(const stage::Json& callback, const std::string& key)
-{
-    const auto found = callback.find(key);
-    return found != callback.end() && found->is_string() ? found->get<std::string>() : "";
-}
 
 /// Only logins are of interest: what comes of a payment, the game server tells.
 void AndroidSdk::hear(const stage::Json& callback)

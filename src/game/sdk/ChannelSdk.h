@@ -1,6 +1,7 @@
 #pragma once
-#include "stage/files/json.h"
 #include <nlohmann/json.hpp>
+
+#include "stage/files/json.h"
 
 /// What the client asks of the SDK of the channel that its package was made for. Where a channel lacks something, nothing happens.
 class ChannelSdk {

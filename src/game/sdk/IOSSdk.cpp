@@ -8,7 +8,11 @@
 #include "stage/app.h"
 #include "stage/devices.h"
 
-static stage::Native& native() { return *stage::App::get().devices().native; }
+namespace {
+
+stage::Native& native() { return *stage::App::get().devices().native; }
+
+}  // namespace
 
 void IOSSdk::init()
 {

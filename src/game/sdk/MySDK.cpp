@@ -1,4 +1,5 @@
 #include "game/sdk/MySDK.h"
+
 #include <nlohmann/json.hpp>
 
 #include "conf.h"

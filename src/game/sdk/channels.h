@@ -1,5 +1,6 @@
 // How the channels differ.
 #pragma once
+#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
@@ -7,7 +8,6 @@
 #include "protocol/services/player.h"
 #include "stage/files/json.h"
 #include "stage/net/http.h"
-#include <nlohmann/json.hpp>
 
 struct ChannelFacts {
     const protocol::PlayerInfo& player;

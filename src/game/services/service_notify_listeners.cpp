@@ -1,7 +1,6 @@
 #include "game/services/service_notify_listeners.h"
 
 #include <fmt/format.h>
-
 #include <functional>
 #include <string_view>
 #include <unordered_map>
@@ -26,6 +25,7 @@
 #include "modules/qiu/model/QiuModel.h"
 #include "modules/site/model/SiteModel.h"
 #include "modules/talkScene/talkView.h"
+#include "protocol/notifications.h"
 #include "publicUi/CommonHintWindow.h"
 
 using namespace protocol;

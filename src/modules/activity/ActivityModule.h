@@ -1,5 +1,5 @@
 #pragma once
-#include "protocol/notifications.h"
+#include "protocol/services/activite.h"
 
 struct ActivityModule {
     static constexpr int KEY_EAT_SESAME_SEED_CAKE = 3, KEY_BLACK_STORE = 4;

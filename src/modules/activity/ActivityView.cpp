@@ -1,6 +1,9 @@
+#include "game/rules/Errors.h"
 #include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/GiftBagManager.h"
 #include "manager/ModuleOpenManager.h"
+#include "manager/PlayerManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/activity/ActivityModule.h"
 #include "modules/activity/ActivityPages.h"
@@ -19,6 +22,8 @@ namespace {
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::shengMiShopView;
 
+constexpr int clocksDiffer = 5;  // seconds: asked too early, the server would still tell of yesterday
+
 /// One offer in the list at the left.
 class ActivityIconItem : ViewPart {
 public:
@@ -27,10 +32,15 @@ public:
     {
         dot_->setPosition(row.size().width - dot_->size().width / 2, row.size().height - dot_->size().height / 2);
         dot_->setVisible(entry.redPoint && RedPointNotifyManager::getInstance().isHideOrShow3(entry.redPoint).shown);
-        auto& icon = find<stage::Image>("bg_dikuang01");
-        icon.setPicture(entry.getActivityIcon());
+        find<stage::Image>("bg_dikuang01").setPicture(entry.getActivityIcon());
+        showRecommended();
+    }
+    void showRecommended()
+    {
         const bool recommended = entry.recommended && entry.recommended();
         setVisibleOf("icon_tuijian", recommended);
+        stage::Widget& icon = find("bg_dikuang01");
+        icon.removeAllChildren();
         if (recommended)
             icon.addChild(EffectManager::getEquipSuitEffect(Const::ItemData_RARITY_PURPLE))
                 ->setPosition(icon.size().width / 2, icon.size().height / 2);
@@ -55,16 +65,28 @@ public:
         ActivityModel& model = ActivityModel::getInstance();
         listen(model, ActivityModel::NOTIFY_CLOSE_ACTIVITY_VIEW, [this] { close(); });
         listen(model, ActivityModel::NOTIFY_CAKE_EATEN, [this] { hideRedPoint(ActivityModule::KEY_EAT_SESAME_SEED_CAKE); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { showChildView(); });
+        listen(model, ActivityModel::NOTIFY_PLAN_BOUGHT, [this] {
+            for (const auto& icon : icons_) icon->showRecommended();
+        });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { reload(); });
+        listen(PlayerManager::getInstance(), PlayerManager::PLAYER_VIP_LV_UPDATE, [this] { reload(); });
+        every(1, [this] {
+            if (std::exchange(day_, today()) != day_) reload();
+        });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
     }
 
     /// With what the gifts are like now.
     void initLeftList(int key)
     {
+        shown_ = nullptr;
+        icons_.clear();
+        const double seen = list_.percent();
+        list_.removeAll();
         for (const ActivityEntry& entry : activityEntries())
             if (entry.listed ? entry.listed() : std::ranges::count(running_, entry.activity) > 0)
                 icons_.push_back(std::make_unique<ActivityIconItem>(list_.append(), entry));
+        list_.jumpTo(seen);
         openPage(key);
     }
 
@@ -76,6 +98,22 @@ public:
     }
 
 private:
+    static int today() { return stage::Clock::local(stage::App::get().clock().seconds() - clocksDiffer).day; }
+
+    /// A new day, a payment or whatever was done before the line was cut has changed what is on offer, and what the page tells.
+    void reload()
+    {
+        ask(protocol::ActiviteService::getActivitesRequest(), [this](const protocol::ActivitesVo& running) {
+            running_ = running.activites;
+            GiftBagManager::getInstance().getGiftBagVo(guarded([this](const auto&) {
+                const ActivityEntry* before = shown_;
+                initLeftList(before ? before->key : 0);
+                if (before && before != shown_ && before->activity)
+                    ErrorMessageManager::showError(ErrorMessageManager::toText(rules::activityOver, {}));
+            }));
+        });
+    }
+
     void select(std::size_t place)
     {
         if (place >= icons_.size()) return;
@@ -103,11 +141,12 @@ private:
             if (icon->entry.key == key) icon->hideRedPoint();
     }
 
-    const std::vector<int> running_;
+    std::vector<int> running_;
     stage::ListView& list_;
     std::vector<std::unique_ptr<ActivityIconItem>> icons_;
     const ActivityEntry* shown_ = nullptr;
     ActivityPage page_;
+    int day_ = today();
 };
 
 }  // namespace

@@ -67,7 +67,8 @@ private:
         const VipData& next = nextVipLevel(player.vipLevel);
         find<stage::Image>("Txt_Vip01").setPicture(ItemUtils::getRoleViewVipIcon(player.vipLevel));
         for (const char* name : {"Txt_Vip02", "txt_qnvip00"}) find<stage::Image>(name).setPicture(ItemUtils::getRoleViewVipIcon(next.id));
-        setText("Text_TiShi", fmt::format("再充值{}元宝，将成为", std::max<std::int64_t>(next.totalGold - player.totalPayGold, 0)));
+        const std::int64_t missing = std::max<std::int64_t>(next.totalGold - player.totalPayGold, 0);
+        setText("Text_TiShi", next.id == player.vipLevel ? "您已是最高等级" : fmt::format("再充值{}元宝，将成为", missing));
         setGauge("Pb_ExpVip02", "Text_ExpShu", player.totalPayGold, next.totalGold);
         TextFieldUtils::customTextRarityOutline(find<stage::Text>("Text_ExpShu"));
         setVisibleOf("Txt_ShouChong", player.totalPayGold <= 0);

@@ -1,5 +1,5 @@
 #pragma once
-#include "protocol/notifications.h"
+#include "protocol/services/chat.h"
 #include "scenes/View.h"
 
 /// One message: the player's own stand at the right, all others at the left.

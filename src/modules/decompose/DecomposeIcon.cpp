@@ -5,6 +5,7 @@
 #include "game/data/ItemTables.h"
 #include "utils/ActionUtils.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 
 DecomposeIcon::DecomposeIcon(std::function<void()> tapped) : plus_(addChild(std::make_shared<stage::Image>(ItemUtils::getPlusIcon())))
 {
@@ -13,7 +14,7 @@ DecomposeIcon::DecomposeIcon(std::function<void()> tapped) : plus_(addChild(std:
     setClickCallBack(std::move(tapped));
     const stage::Widget& picture = find("ic_icon");
     plus_->setPosition(fromScene(picture.toScene({picture.size().width / 2, picture.size().height / 2})));
-    find<stage::Text>("text_shuzi01").setColor({150, 235, 120});
+    find<stage::Text>("text_shuzi01").setColor(onLacquer::good);
 }
 
 void DecomposeIcon::setDecomposeData(const DecomposeModel::Material* material, Advance advance)

@@ -1,8 +1,7 @@
 #include "modules/feast/FeastPanels.h"
 
-#include <fmt/format.h>
-
 #include <array>
+#include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"

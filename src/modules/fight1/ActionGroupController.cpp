@@ -38,7 +38,10 @@ void ActionGroupController::begin(const ActorAction& step)
 void ActionGroupController::arrived()
 {
     arrived_ = true;
-    if (!sound_.empty()) playSound(std::exchange(sound_, {}));
+    if (sound_.empty()) return;
+    const auto blow = events_.hit ? actor_.config().untilBlow(group_, next_ - 1, battle_.speed()) : std::nullopt;
+    const std::string sound = std::exchange(sound_, {});
+    blow ? playBlow(sound, *blow) : playSound(sound);
 }
 
 void ActionGroupController::frame(int frame)

@@ -13,7 +13,7 @@ public:
         std::function<void()> complete;  // he stands on his seat again
     };
 
-    /// The sound is heard when he first arrives where he strikes.
+    /// The sound is heard when he first arrives where he strikes; its blow with his first one.
     ActionGroupController(Battle& battle, Actor& actor, const ActorActionGroup& group, stage::Vec2 strikePoint, std::string sound, Events events);
     void play();
 

@@ -70,6 +70,7 @@ void Actor::changeAction(int actionId, Repeat repeat)
     const double pace = actionId == standBy_ ? 0.9 + 0.05 * (vo_.id % 5) : 1;  // nobody breathes in step with the others
     setSpeed(battle_.speed() * pace);
     armature_->play(config_.movement(actionId), repeat);
+    if (actionId == standBy_) armature_->skip(23.0 * vo_.id);
 }
 
 void Actor::resetStandBy()

@@ -5,6 +5,7 @@
 #include "game/base/GameScreen.h"
 #include "modules/fight1/Battle.h"
 #include "stage/draw/sprite.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -33,6 +34,7 @@ ActorDragUiControler::ActorDragUiControler(Battle& battle, std::function<void()>
 
 ActorDragUiControler::~ActorDragUiControler()
 {
+    letGo();  // time may run out with a hero in the hand
     for (const auto& [actor, touch] : touches_) actor->removeTouchListener(touch.get());
     for (const Seat& seat : seats_) seat.circle->dispose(), seat.light->dispose();
 }
@@ -55,7 +57,7 @@ void ActorDragUiControler::addButton()
     button->setPosition(GameScreen::centre());
     button->onTap([this] { std::exchange(done_, nullptr)(); });
     stage::TextStyle style;
-    style.fill = {0, 255, 0}, style.edgeWidth = 2;
+    style.fill = onLacquer::good, style.edgeWidth = 2;
     clock_ = button->addChild(std::make_shared<stage::Label>("", style));
     clock_->setPosition(button->size().width / 2, button->size().height - 19);
 }
@@ -80,7 +82,7 @@ void ActorDragUiControler::addTouch(Actor& actor)
         showSeat(seatAt(finger.now));
     };
     touch->ended = [this, &actor](const stage::Touch& finger) { drop(actor, finger.now); };
-    touch->cancelled = [this, &actor](const stage::Touch&) { drop(actor, {}); };
+    touch->cancelled = [this](const stage::Touch&) { letGo(); };
     actor.addTouchListener(touch);
     touches_.emplace_back(&actor, touch);
 }
@@ -101,18 +103,23 @@ void ActorDragUiControler::showSeat(int seat)
 
 void ActorDragUiControler::drop(Actor& actor, stage::Vec2 finger)
 {
-    dragged_ = nullptr;
+    const std::vector<Actor*> own = battle_.units.ownActors();
+    const auto other = std::ranges::find(own, seatAt(finger), [](const Actor* each) { return each->vo().position; });
+    if (actor.die()) battle_.waves.offerRevive(actor);
+    else if (other != own.end()) {
+        const int seat = (*other)->vo().position;
+        (*other)->takeSeat(actor.vo().position);
+        actor.takeSeat(seat);
+        (*other)->moveToTargetPoint(moveBack, (*other)->seat(), {});
+    }
+    letGo();
+}
+
+/// He runs to the seat that he has now.
+void ActorDragUiControler::letGo()
+{
     showSeat(0);
-    if (actor.die()) return battle_.waves.offerRevive(actor);
-    const int seat = seatAt(finger);
-    for (Actor* other : battle_.units.ownActors())
-        if (other != &actor && other->vo().position == seat) {
-            other->takeSeat(actor.vo().position);
-            actor.takeSeat(seat);
-            other->moveToTargetPoint(moveBack, other->seat(), {});
-            break;
-        }
-    actor.moveToTargetPoint(moveBack, actor.seat(), {});
+    if (Actor* actor = std::exchange(dragged_, nullptr)) actor->moveToTargetPoint(moveBack, actor->seat(), {});
 }
 
 std::string ActorDragUiControler::lineupOf(Battle& battle)

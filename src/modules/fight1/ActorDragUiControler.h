@@ -29,6 +29,7 @@ private:
     int seatAt(stage::Vec2 point) const;  // 0 beside all of them
     void showSeat(int seat);
     void drop(Actor& actor, stage::Vec2 finger);
+    void letGo();
     void tick();
 
     Battle& battle_;

@@ -91,7 +91,7 @@ void Battle::addUnits(const std::vector<protocol::FightUnitVo>& units, const Don
 void Battle::load(const std::vector<Entry>& entries, Done loaded)
 {
     std::set<std::string> wanted = FightAssetsFilter::getDefaultAssets();
-    for (const Entry& entry : entries) wanted.merge(FightAssetsFilter::getActorAssets(*entry.config));
+    for (const Entry& entry : entries) wanted.merge(FightAssetsFilter::getActorAssets(*entry.config, isGreat(*entry.hero)));
     std::vector<std::string> missing;
     std::set_difference(wanted.begin(), wanted.end(), loaded_.begin(), loaded_.end(), std::back_inserter(missing));
     if (missing.empty()) return loaded();
@@ -118,7 +118,8 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         actor->resetRage();
         actor->showName(namesShown_);
         actor->showUp(arrived);
-        if (entry.hero->player || entry.hero->rarity == 5) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->resAvatar));
+        std::ranges::for_each(FightAssetsFilter::getSounds(*entry.hero), loadSound);
+        if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->resAvatar));
     }
 }
 
@@ -131,7 +132,9 @@ void Battle::holdPicture(const std::string& path)
 
 void Battle::showScene()
 {
-    for (const std::string& path : FightAssetsFilter::getFigures()) effects.make(path);
+    for (const std::string& path : FightAssetsFilter::getFigures()) effects.only(path);
+    skillName_ = ArtisticNumUtil::getArtisticSkillWord("");
+    for (const char* sound : {"16001", "16002", "16010"}) loadSound(sound);
     for (const std::string& path : FightAssetsFilter::getPictures()) pictures_.push_back(stage::App::get().pictures().get(path));
     SceneManager::showScene(scene_);
     scene_->showBlackMash([this] { controls_->rageUpdate(); });
@@ -213,7 +216,8 @@ const SkillData* Battle::skillOf(const protocol::AttackInst& attack) const
     return std::size_t(attack.skillDataId) < skills.size() ? DataCache::getSkillData(skills[std::size_t(attack.skillDataId)]) : nullptr;
 }
 
-bool Battle::isGreat(const SkillData& skill, const HeroData& hero) { return skill.useRage > 0 && (hero.player || hero.rarity == 5); }
+bool Battle::isGreat(const HeroData& hero) { return hero.player || hero.rarity == 5; }
+bool Battle::isGreat(const SkillData& skill, const HeroData& hero) { return skill.useRage > 0 && isGreat(hero); }
 
 bool Battle::playsAlone(const protocol::AttackInst& attack) const
 {

@@ -47,7 +47,8 @@ public:
     void hurt(Actor& target, std::int64_t damage, std::int64_t hp, ArtisticNumUtil::Kind kind);
 
     const SkillData* skillOf(const protocol::AttackInst& attack) const;
-    /// A rage skill of a leader or of a hero of the highest rank: it has a cut-in, and the field for itself.
+    /// The player's own and heroes of the highest rank: their rage skills have a cut-in, light for a whole side, and the field for themselves.
+    static bool isGreat(const HeroData& hero);
     static bool isGreat(const SkillData& skill, const HeroData& hero);
     bool playsAlone(const protocol::AttackInst& attack) const;
 
@@ -95,6 +96,7 @@ private:
     std::shared_ptr<TotalDamageController> totalDamage_;
     std::set<std::string> loaded_;             // effects and figures
     std::vector<stage::PictureRef> pictures_;  // that come up during attacks
+    std::shared_ptr<stage::Node> skillName_;   // an empty one holds the letters of all
     std::map<int, std::int64_t> skippedChanges_;
     bool autoFight_ = false, namesShown_ = false;
     int speed_ = 1;

@@ -1,5 +1,7 @@
 #include "modules/fight1/EffectPool.h"
 
+#include "manager/SoundManager.h"
+#include "modules/fight/config/ConfigManager.h"
 #include "stage/app.h"
 #include "stage/puppets/figures.h"
 
@@ -14,7 +16,9 @@ void EffectPool::add(const std::string& name)
     const auto puppet = stage::App::get().figures().get(name);
     puppets_[name] = puppet;
     if (!puppet || !name.starts_with("effs_")) return;
-    Effect& effect = effects_[std::stoi(name.substr(5))];
+    const int id = std::stoi(name.substr(5));
+    if (const EffectConfig* config = ConfigManager::getEffectConfig(id)) loadSound(config->sound);
+    Effect& effect = effects_[id];
     effect.puppet = puppet;
     for (int i = 0; i < figuresOfEach; ++i) effect.idle.push_back(std::make_shared<stage::Figure>(puppet));
 }
@@ -24,6 +28,15 @@ std::shared_ptr<stage::Figure> EffectPool::make(const std::string& name)
     auto& puppet = puppets_[name];
     if (!puppet) puppet = stage::App::get().figures().loadNow(name);
     return std::make_shared<stage::Figure>(puppet);
+}
+
+std::shared_ptr<stage::Figure> EffectPool::only(const std::string& name)
+{
+    auto& figure = only_[name];
+    if (!figure) figure = make(name);
+    figure->removeFromParent();
+    figure->reset();
+    return figure;
 }
 
 std::shared_ptr<stage::Figure> EffectPool::getEff(int effectId)

@@ -14,6 +14,9 @@ public:
     void add(const std::string& name);
     /// A figure of its own, by its name or, for others than fighters and effects, by its path.
     std::shared_ptr<stage::Figure> make(const std::string& name);
+    /// For lights that are never in two places: the one figure of that name, taken from wherever it was. Its user takes it off, and
+    /// disposes of nothing.
+    std::shared_ptr<stage::Figure> only(const std::string& name);
     bool holds(int effectId) const { return effects_.contains(effectId); }
 
     /// Hidden and at rest; nothing for an effect that is not held.
@@ -34,5 +37,6 @@ private:
     };
     std::map<std::string, std::shared_ptr<const stage::Puppet>> puppets_;
     std::map<int, Effect> effects_;
+    std::map<std::string, std::shared_ptr<stage::Figure>> only_;
     double speed_ = 1;
 };

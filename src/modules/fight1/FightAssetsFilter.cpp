@@ -1,5 +1,8 @@
 #include "modules/fight1/FightAssetsFilter.h"
 
+#include "game/data/HeroTables.h"
+#include "game/data/ItemTables.h"
+
 namespace {
 
 std::string effect(int id) { return "effs_" + std::to_string(id); }
@@ -9,7 +12,7 @@ std::string effect(int id) { return "effs_" + std::to_string(id); }
 std::set<std::string> FightAssetsFilter::getDefaultAssets()
 {
     std::set<std::string> assets;
-    for (const int id : {1000, 1001, 1110, 1111, 1112, 1113, 1114, 1115, 1116, 1118, 1303, 1132, 1117}) assets.insert(effect(id));
+    for (const int id : {1000, 1001, 1110, 1111, 1112, 1113, 1114, 1115, 1116, 1118, 1303, 1132, 1117, 1410}) assets.insert(effect(id));
     return assets;
 }
 
@@ -27,12 +30,27 @@ std::vector<std::string> FightAssetsFilter::getPictures()
     return pictures;
 }
 
-std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fighter)
+std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fighter, bool great)
 {
     std::set<std::string> assets{fighter.figureName()};
     for (const ActionConfig& action : fighter.actions) {
-        for (const FrameNewEffectEvent& event : action.effects) assets.insert(effect(event.effectId));
+        for (const FrameNewEffectEvent& event : action.effects)
+            if (great || event.showType != FrameNewEffectEvent::OverSide) assets.insert(effect(event.effectId));
         for (const FrameHitEvent& hit : action.hits) assets.insert(effect(hit.hitEffType));
     }
     return assets;
+}
+
+const std::string& FightAssetsFilter::soundOf(const HeroData& hero, const SkillData& skill)
+{
+    const std::string& own = hero.skillSounds[std::size_t(skill.actionType)];
+    return own.empty() ? skill.resSound : own;
+}
+
+std::set<std::string> FightAssetsFilter::getSounds(const HeroData& hero)
+{
+    std::set<std::string> sounds{hero.phrasesSound};
+    for (const int skillId : hero.skillDataIds)
+        if (const SkillData* skill = DataCache::getSkillData(skillId)) sounds.insert(soundOf(hero, *skill));
+    return sounds;
 }

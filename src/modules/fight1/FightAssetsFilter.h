@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/data/DataCache.h"
 #include "modules/fight/config/ActorConfig.h"
 
 struct FightAssetsFilter {
@@ -12,5 +13,8 @@ struct FightAssetsFilter {
     /// Other figures, by their paths, and pictures that come up in the middle of a blow.
     static std::vector<std::string> getFigures();
     static std::vector<std::string> getPictures();
-    static std::set<std::string> getActorAssets(const ActorConfig& fighter);
+    static std::set<std::string> getActorAssets(const ActorConfig& fighter, bool great);
+    /// What is heard of him: his blows and his voice.
+    static std::set<std::string> getSounds(const HeroData& hero);
+    static const std::string& soundOf(const HeroData& hero, const SkillData& skill);
 };

@@ -137,7 +137,9 @@ void FightScene::sort(stage::Node& actor) { actor.setZ(ScenePointConfig::zOfFigh
 
 void FightScene::addEff(std::shared_ptr<stage::Node> effect, double footY)
 {
-    actorLayer_->addChild(std::move(effect), ScenePointConfig::zOfEffect(footY));
+    const int z = ScenePointConfig::zOfEffect(footY);
+    effect->setGlobalOrder(z);  // light lies over everything, and over light further back
+    actorLayer_->addChild(std::move(effect), z);
 }
 
 void FightScene::onTap(std::function<void()> handler)

@@ -12,6 +12,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuiderView.h"
 #include "scenes/BusyScene.h"
+#include "stage/draw/pictures.h"
 #include "stage/draw/sprite.h"
 
 namespace {
@@ -26,7 +27,7 @@ std::string iconOf(const std::string& skill, bool usable) { return fmt::format("
 /// About the middle of a widget.
 std::shared_ptr<stage::Node> lightOn(EffectPool& figures, stage::Node& widget, const char* name)
 {
-    const auto light = widget.addChild(figures.make(name));
+    const auto light = widget.addChild(figures.only(name));
     light->setPosition(widget.size().width / 2, widget.size().height / 2);
     light->play();
     return light;
@@ -65,7 +66,8 @@ void FightSceneUIController::findSkills()
         button.setEnabled(false);
         if (!learned) button.setOpacity(120);
         button.onTap([this, place] { guided_ ? guided() : use(place - 1); });
-        skills_.push_back({&button, name, learned ? DataCache::getSkillData(hero->skillDataIds[place]) : nullptr});
+        skills_.push_back({&button, name, stage::App::get().pictures().get(iconOf(name, true)),
+            learned ? DataCache::getSkillData(hero->skillDataIds[place]) : nullptr});
     }
 }
 
@@ -160,8 +162,7 @@ void FightSceneUIController::select(std::size_t chosen)
 
 void FightSceneUIController::takeOff(std::shared_ptr<stage::Node>& node)
 {
-    if (node) node->dispose();
-    node.reset();
+    if (node) std::exchange(node, nullptr)->removeFromParent();
 }
 
 void FightSceneUIController::stopSkillSelect()

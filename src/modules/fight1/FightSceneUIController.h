@@ -39,6 +39,7 @@ private:
     struct Skill {
         stage::Button* button;
         std::string picture;
+        stage::PictureRef bright;         // held for the moment when he can use it
         const SkillData* data = nullptr;  // the leader has not learned it
         bool usable(int rage) const { return data && data->useRage <= rage; }
     };

@@ -29,19 +29,19 @@ void FightWaves::answered()
     busy_.reset();
 }
 
-void FightWaves::refused(const protocol::AppException* error, std::function<void()> again)
+void FightWaves::refused(const protocol::AppException* error, void (FightWaves::*again)())
 {
     answered();
     ErrorMessageManager::showError(error);
     if (battle_.disconnected()) return;
-    CommonHintWindow::showWindow(battle_.guarded(std::move(again)), battle_.guarded([] { FightFactory::getEndFightInstExcutor2().exitCallback(); }),
-        "战斗没有接上，再试一次吗？取消将离开战斗。");
+    CommonHintWindow::showWindow(battle_.guarded([this, again] { (this->*again)(); }),
+        battle_.guarded([] { FightFactory::getEndFightInstExcutor2().exitCallback(); }), "战斗没有接上，再试一次吗？取消将离开战斗。");
 }
 
-template <class Answer> void FightWaves::need(const protocol::Request<Answer>& request, protocol::OnAnswer<std::type_identity_t<Answer>> onAnswer)
+template <class Answer> void FightWaves::need(
+    const protocol::Request<Answer>& request, protocol::OnAnswer<std::type_identity_t<Answer>> onAnswer, void (FightWaves::*again)())
 {
     waitForAnswer();
-    const auto again = [this, request, onAnswer] { need(request, onAnswer); };
     ServiceAction::makeRequest<Answer>(request, battle_.guarded([this, onAnswer](const auto&... answer) {
         answered();
         onAnswer(answer...);
@@ -52,7 +52,9 @@ template <class Answer> void FightWaves::need(const protocol::Request<Answer>& r
 void FightWaves::requestNextRound()
 {
     battle_.units.checkActorDie();
-    need(FightService::nextRoundRequest(), [this](const protocol::FightInstructionsVo& next) { battle_.instructions.excute(next.instructions); });
+    need(
+        FightService::nextRoundRequest(), [this](const protocol::FightInstructionsVo& next) { battle_.instructions.excute(next.instructions); },
+        &FightWaves::requestNextRound);
 }
 
 void FightWaves::endWave()
@@ -73,12 +75,18 @@ void FightWaves::openLineUp()
 
 void FightWaves::closeLineUp()
 {
-    const std::string lineup = ActorDragUiControler::lineupOf(battle_);
     for (Actor* actor : battle_.units.ownActors())
         if (actor->die()) actor->hideFallen();
     std::exchange(lineUp_, nullptr)->dispose();
     battle_.controls().setVisible(true);
-    showBanner([this, lineup] { need(FightService::lineupRequest(lineup), [this] { askForWave(); }); });
+    showBanner([this] { sendLineUp(); });
+}
+
+/// Somebody may have been called back since it closed.
+void FightWaves::sendLineUp()
+{
+    need(
+        FightService::lineupRequest(ActorDragUiControler::lineupOf(battle_)), [this] { askForWave(); }, &FightWaves::sendLineUp);
 }
 
 void FightWaves::showBanner(std::function<void()> read)
@@ -92,7 +100,8 @@ void FightWaves::showBanner(std::function<void()> read)
 
 void FightWaves::askForWave()
 {
-    need(FightService::nextWaveRequest(), [this](const protocol::FightInstructionsVo& next) { startFightNextWave(next); });
+    need(
+        FightService::nextWaveRequest(), [this](const protocol::FightInstructionsVo& next) { startFightNextWave(next); }, &FightWaves::askForWave);
 }
 
 void FightWaves::startFightNextWave(const protocol::FightInstructionsVo& next)

@@ -23,15 +23,17 @@ public:
 
 private:
     /// Asks for what the fight can't go on without. A late answer is waited for behind the busy overlay; after a refusal the player
-    /// may ask again or leave.
-    template <class Answer> void need(const protocol::Request<Answer>& request, protocol::OnAnswer<std::type_identity_t<Answer>> onAnswer);
+    /// may ask `again` or leave.
+    template <class Answer>
+    void need(const protocol::Request<Answer>& request, protocol::OnAnswer<std::type_identity_t<Answer>> onAnswer, void (FightWaves::*again)());
     void waitForAnswer();
     void answered();
-    void refused(const protocol::AppException* error, std::function<void()> again);
+    void refused(const protocol::AppException* error, void (FightWaves::*again)());
 
     void openLineUp();
     void closeLineUp();
     void showBanner(std::function<void()> read);
+    void sendLineUp();
     void askForWave();
     void startFightNextWave(const protocol::FightInstructionsVo& next);
     void revive(int unitId);

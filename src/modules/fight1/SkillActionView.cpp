@@ -27,13 +27,14 @@ void SkillActionView::setup(Battle& battle, const std::string& avatar, const Ski
     const auto show = [&battle, &skill, done = std::move(done)](const std::string&, bool, const stage::PictureRef& picture) {
         const auto view = battle.scene().uiLayer().addChild(std::make_shared<stage::Node>());
         view->addChild(std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 200, stage::App::get().designSize()));
-        const auto burst = view->addChild(battle.effects.make("effs/skill/jinengtexie"));
+        const auto burst = view->addChild(battle.effects.only("effs/skill/jinengtexie"));
         burst->setPosition(GameScreen::centre());
         burst->setScale(3);
         burst->play();
         view->addChild(flyIn(std::make_shared<stage::Sprite>(picture), 0, 0.4));
         view->addChild(flyIn(ArtisticNumUtil::getArtisticSkillWord(skill.name), 1, 0.6));
-        battle.after(comes + stays + fades, [view, done] {
+        battle.after(comes + stays + fades, [view, burst, done] {
+            burst->removeFromParent();
             view->dispose();
             done();
         });

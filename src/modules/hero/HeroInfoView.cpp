@@ -13,6 +13,7 @@
 #include "scenes/SceneManager.h"
 #include "stage/log.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -131,7 +132,7 @@ private:
             const bool unlocked = level <= hero_->advanceLevel;
             stage::TextStyle words, condition;
             words.size = condition.size = 18;
-            words.fill = unlocked ? BondText::active : BondText::idle, condition.fill = {122, 52, 150};
+            words.fill = unlocked ? BondText::active : BondText::idle, condition.fill = onPaper::rare;
             auto& line = list.append(std::make_shared<stage::RichText>(list.size().width));
             line.addText(talent->name, words);
             line.addText(fmt::format("(进阶{}级{})", level, unlocked ? "" : "解锁"), condition);

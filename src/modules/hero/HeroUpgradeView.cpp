@@ -1,6 +1,5 @@
-#include <fmt/format.h>
-
 #include <array>
+#include <fmt/format.h>
 
 #include "game/data/ItemTables.h"
 #include "manager/EffectManager.h"
@@ -16,7 +15,6 @@
 #include "scenes/SceneManager.h"
 #include "utils/ActionUtils.h"
 #include "utils/ItemUtils.h"
-#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -77,8 +75,6 @@ private:
         hero_ = hero;
         row_ = &PlayerHeroManager::dataOf(hero);
         card_.show(*row_, ItemUtils::getHeroBigIcon(row_->resAvatar), hero.name);
-        find<stage::Image>("bg_zise").setPicture(ItemUtils::getTextBgIcon(row_->rarity));
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingzi02"), row_->rarity, hero.name);
         setNumber("text_dengji01", hero.level);
         find<stage::ProgressBar>("pb_petexp").setPercent(percent(hero));
         showNext(hero);

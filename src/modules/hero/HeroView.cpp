@@ -80,12 +80,12 @@ private:
     {
         const PackPtr pack = heroes().getHeroDebrisList();
         if (!pack) return;
-        const std::function compound = [this](int entryId) { this->compound(entryId); };
+        const std::function compound = [this](protocol::EntryId entryId) { this->compound(entryId); };
         table_.lazyLoad(
             gridOf<DebrisItem>("ZhuangBeiSPLB", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound, HeroModule::showDebrisInfo));
     }
 
-    void compound(int entryId)
+    void compound(protocol::EntryId entryId)
     {
         askBusy(protocol::ItemService::useItemRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, entryId, {}),
             [](const protocol::DropItemsVo&) { ErrorMessageManager::showTip("恭喜您合成成功"); });

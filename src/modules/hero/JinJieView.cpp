@@ -16,6 +16,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -81,7 +82,7 @@ private:
         const std::int64_t silver = cost ? cost->sliver : 0;
         setNumber("text_shuzhi", silver);
         const bool enough = PlayerManager::getInstance().getPlayerInfo()->silver >= silver;
-        find<stage::Text>("text_shuzhi").setColor(enough ? stage::Color{} : stage::Color{255, 120, 100});
+        find<stage::Text>("text_shuzhi").setColor(enough ? onLacquer::words : onLacquer::bad);
         if (cost) ask(protocol::HeroService::getPreAdvanceHeroRequest(heroId_), [this](const PreAdvanceHeroVo& preview) { show(preview); });
     }
 

@@ -10,8 +10,6 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
-#include "utils/ItemUtils.h"
-#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -29,8 +27,6 @@ public:
     {
         find<stage::ListView>("ListView_dengjishuxing").setTemplate(stage::takeOut(find("Panel_hang")));
         card_.show(row_);
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row_.rarity, row_.name);
-        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
         setText("text_miaoshu", row_.intro);
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("btn_guanbi"));

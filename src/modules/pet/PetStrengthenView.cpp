@@ -14,7 +14,7 @@
 #include "stage/app.h"
 #include "utils/ActionUtils.h"
 #include "utils/ItemUtils.h"
-#include "utils/TextFieldUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ public:
         setText("text_shuxing", PetModel::getPetAddAtt(*material));
         setText("text_jingyan", fmt::format("+{}", rules::worth(*material)));
     }
-    static TickList::Tick tick(const PackItemPtr& material) { return {material->id, rules::worth(*material)}; }
+    static TickList::Tick tick(const PackItemPtr& material) { return {protocol::Id(material->id), rules::worth(*material)}; }
 };
 
 /// A treasure learns from others of its kind, which are used up.
@@ -60,8 +60,6 @@ public:
             ActionUtils::ActionTint(*plus_.back());
         }
         card_.show(row_);
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row_.rarity, row_.name);
-        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
         showTreasure();
     }
 
@@ -103,7 +101,7 @@ private:
         setNumber("text_jingyan", gained);
         setNumber("text_yinliang", price);
         const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-        find<stage::Text>("text_yinliang").setColor(player && player->silver < price ? stage::Color{179, 38, 26} : stage::Color{74, 44, 28});
+        find<stage::Text>("text_yinliang").setColor(player && player->silver < price ? onPaper::bad : onPaper::words);
         const int level = treasure_->extension->level, then = rules::progress(*treasure_, gained).level;
         setText("text_dengji", fmt::format("{} -> {}", level, then));
         auto& preview = find<stage::ProgressBar>("pb_yulan");

@@ -20,6 +20,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
+#include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
 namespace {
@@ -45,7 +46,7 @@ public:
         const auto wearer = PlayerHeroManager::getInstance().getPlayerHeroVo(treasure->extension->heroId);
         auto& name = find<stage::Text>("text_zhuangbeiyu");
         TextFieldUtils::customTextRarityOutline(name, wearer ? wearer->name : "");
-        name.setColor({150, 235, 120});
+        name.setColor(onLacquer::good);
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row.type) == treasure->extension->id);
         for (const char* button : {"btn_shengji", "btn_xunyang"}) setVisibleOf(button, !choose_);
         setVisibleOf("btn_xuanze", choose_ != nullptr);
@@ -132,7 +133,7 @@ public:
             SnatchModule::openSnathcView();
         });
         listen(packs(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { changed(PetModule::Page::Props); });
-        listen(PetModel::PET_DATA_UPDATA, [this] { changed(PetModule::Page::Treasures); });
+        listen(packs(), PackageManager::UPDATE_PETS_PACKAGE, [this] { changed(PetModule::Page::Treasures); });
         tabs_.open(int(page));
     }
 

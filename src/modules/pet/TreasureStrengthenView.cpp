@@ -15,6 +15,7 @@
 #include "scenes/SceneManager.h"
 #include "stage/app.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
 namespace {
@@ -58,8 +59,7 @@ private:
         showStep(next, state.tameAttrs.back());
         const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
         setNumber("text_yinliang", state.needSilver);
-        find<stage::Text>("text_yinliang")
-            .setColor(player && player->silver < state.needSilver ? stage::Color{179, 38, 26} : stage::Color{74, 44, 28});
+        find<stage::Text>("text_yinliang").setColor(player && player->silver < state.needSilver ? onPaper::bad : onPaper::words);
         const ItemData* herb = state.needCounts && state.needCounts->size() == 3 ? DataCache::getItemData(state.needCounts->at(0)) : nullptr;
         herb_->setVisible(herb);
         if (herb) herb_->setData(*herb, state.needCounts->at(2), state.needCounts->at(1));

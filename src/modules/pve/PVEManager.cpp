@@ -31,6 +31,7 @@ void PVEManager::openScenery(int chapterDataId, int sectionDataId)
 {
     const auto chapter = PlayerAdventureManager::getInstance().getNormalChapterVo(chapterDataId);
     if (map || !chapter) return;
+    SceneryView::loadPictures(*chapter);
     const auto opened = std::make_shared<SceneryView>(chapter, sectionDataId);
     map = opened;
     opened->showScenery();

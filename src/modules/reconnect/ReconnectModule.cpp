@@ -15,7 +15,11 @@
 #include "scenes/View.h"
 #include "utils/ObjectFactory.h"
 
-static bool inBattle() { return SceneManager::getCurrentSceneType() == SceneManager::sceneType::BATTLE_SCENE; }
+namespace {
+
+bool inBattle() { return SceneManager::getCurrentSceneType() == SceneManager::sceneType::BATTLE_SCENE; }
+
+}  // namespace
 
 void ReconnectModule::offlineProc()
 {

@@ -35,7 +35,7 @@ void SiteControl::getSiteVO()
 
 void SiteControl::upgradeSiteRequest(int siteId, std::function<void()> done)
 {
-    ServiceAction::makeRequest(SiteService::upgradeSiteRequest(siteId), [done = std::move(done)](const protocol::SitePtr& city) {
+    getInstance().upgrade_.ask(SiteService::upgradeSiteRequest(siteId), [done = std::move(done)](const protocol::SitePtr& city) {
         if (city) model().setSiteUpgradeVo(*city);
         done();
     });
@@ -43,7 +43,7 @@ void SiteControl::upgradeSiteRequest(int siteId, std::function<void()> done)
 
 void SiteControl::cleanUpdgradeTimeRequest(int siteId)
 {
-    ServiceAction::makeRequest(SiteService::cleanUpdgradeTimeRequest(siteId), [](const protocol::SitePtr& city) {
+    getInstance().hammer_.ask(SiteService::cleanUpdgradeTimeRequest(siteId), [](const protocol::SitePtr& city) {
         if (city) model().setSiteUpgradeVo(*city);
         model().addHammers(-1);
         ErrorMessageManager::showTip("加速5分钟！");
@@ -52,13 +52,13 @@ void SiteControl::cleanUpdgradeTimeRequest(int siteId)
 
 void SiteControl::buyHammerRequest()
 {
-    ServiceAction::makeRequest(SiteService::buyHammerRequest(rules::hammersInPurchase), [] {
+    getInstance().hammer_.ask(SiteService::buyHammerRequest(rules::hammersInPurchase), [] {
         model().countHammerPurchase();
         model().addHammers(rules::hammersInPurchase);
     });
 }
 
-void SiteControl::harvestRequest(int siteId) { ServiceAction::makeRequest(SiteService::harvestRequest(siteId), received); }
+void SiteControl::harvestRequest(int siteId) { getInstance().harvest_.ask(SiteService::harvestRequest(siteId), received); }
 
 void SiteControl::attackRequest(int siteId)
 {

@@ -9,15 +9,15 @@
 class SiteControl : public Singleton<SiteControl> {
 public:
     static void getSiteVO();
+
+    // One at a time.
     static void upgradeSiteRequest(int siteId, std::function<void()> done);
     static void cleanUpdgradeTimeRequest(int siteId);
     static void buyHammerRequest();
     static void harvestRequest(int siteId);
-
-    // One at a time.
     static void attackRequest(int siteId);
     static void impressRequest(int siteId, std::function<void()> done);
 
 private:
-    OneRequest attack_, exaction_;
+    OneRequest upgrade_, hammer_, harvest_, attack_, exaction_;
 };

@@ -1,8 +1,7 @@
 #include "modules/splitPacket/splitPacket.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+#include <fmt/format.h>
 
 #include "client.h"
 #include "conf.h"

@@ -1,6 +1,5 @@
-#include <fmt/format.h>
-
 #include <array>
+#include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
@@ -20,6 +19,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/rich_text.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -195,8 +195,8 @@ private:
         const SkillData* skill = skillOf(*goal);
         const auto tip = panel.addChild(std::make_shared<stage::RichText>());
         tip->addText(
-            fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"), {.size = 25, .fill = {150, 235, 120}});
-        tip->addText(skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), {.size = 28, .fill = {230, 165, 255}});
+            fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"), {.size = 25, .fill = onLacquer::good});
+        tip->addText(skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), {.size = 28, .fill = onLacquer::rare});
         tip->setPosition(panel.size().width / 2, panel.size().height / 2);
     }
 

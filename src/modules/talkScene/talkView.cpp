@@ -1,8 +1,7 @@
 #include "modules/talkScene/talkView.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
 #include "game/data/AdventureTables.h"

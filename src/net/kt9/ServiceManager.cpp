@@ -24,6 +24,16 @@ private:
     std::shared_ptr<LongTip> tip_;
 };
 
+namespace {
+
+/// Told later, since no caller expects it before the call returns.
+void endUnanswered(ServiceAction::OnError onError)
+{
+    if (onError) stage::App::get().scheduler().once(0, [onError = std::move(onError)] { onError(nullptr); });
+}
+
+}  // namespace
+
 void ServiceAction::send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, OnError onError)
 {
     ServiceManager::getInstance().send(std::move(request), std::move(onSuccess), std::move(onError));
@@ -35,12 +45,6 @@ ServiceManager::~ServiceManager()
 {
     pending_.clear();
     if (stage::App::current()) closeSocket();
-}
-
-/// Told later, since no caller expects it before the call returns.
-static void endUnanswered(ServiceAction::OnError onError)
-{
-    if (onError) stage::App::get().scheduler().once(0, [onError = std::move(onError)] { onError(nullptr); });
 }
 
 void ServiceManager::start(const ServerData& server, std::function<void(bool)> ready)

@@ -102,15 +102,15 @@ private:
     std::function<void()> wayBack_;  // once the result is known
 };
 
-}  // namespace
-
-static std::shared_ptr<Defeat> openDefeat(const FightPtr& fight, std::function<void()> leave)
+std::shared_ptr<Defeat> openDefeat(const FightPtr& fight, std::function<void()> leave)
 {
     if (SceneManager::getUIByName(windowName)) return nullptr;
     const auto window = std::make_shared<Defeat>(fight, std::move(leave));
     SceneManager::addUI(window);
     return window;
 }
+
+}  // namespace
 
 void NormalFightLoseResultView::showResult(const FightPtr& fight, std::function<void()> leave)
 {

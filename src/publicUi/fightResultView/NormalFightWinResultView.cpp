@@ -1,6 +1,5 @@
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
@@ -145,16 +144,16 @@ private:
     std::function<void()> goBack_;
 };
 
-}  // namespace
-
 /// The window, unless one is there already; it ends with whatever comes after the battle.
-static std::shared_ptr<Victory> openVictory(const FightPtr& fight, std::function<void()> leave)
+std::shared_ptr<Victory> openVictory(const FightPtr& fight, std::function<void()> leave)
 {
     if (SceneManager::getUIByName(windowName)) return nullptr;
     const auto window = std::make_shared<Victory>(fight, std::move(leave));
     SceneManager::addUI(window);
     return window;
 }
+
+}  // namespace
 
 void NormalFightWinResultView::showResult(const FightPtr& fight, std::function<void()> leave)
 {

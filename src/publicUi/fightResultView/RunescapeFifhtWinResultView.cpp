@@ -1,6 +1,5 @@
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/data/ItemTables.h"
 #include "manager/PlayerManager.h"

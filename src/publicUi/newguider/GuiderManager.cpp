@@ -1,8 +1,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 
-#include <fmt/format.h>
-
 #include <charconv>
+#include <fmt/format.h>
 
 #include "game/data/DataCache.h"
 #include "game/sdk/MySDK.h"

@@ -1,12 +1,12 @@
 #pragma once
 
+#include <stdexcept>
+
 #include "protocol/amf3.h"
 #include "protocol/frame.h"
 #include "protocol/json.h"
 #include "protocol/message.h"
 #include "protocol/notifications.h"
-
-#include <stdexcept>
 
 /// Does with bytes from outside what client and server do. What decodes has to survive being written and read again.
 inline void takeOutsideBytes(std::string_view bytes)

@@ -1,23 +1,24 @@
 #include "tests/tables/check/check.h"
 
+#include <fmt/format.h>
+#include <set>
+
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "game/data/TableText.h"
 
-#include <fmt/format.h>
+namespace {
 
-#include <set>
+template <class Value> std::vector<std::string> places(const Value& value) { return {fmt::format("{}", value)}; }
 
-template <class Value> static std::vector<std::string> places(const Value& value) { return {fmt::format("{}", value)}; }
-
-template <class Entry, std::size_t size> static std::vector<std::string> places(const std::array<Entry, size>& list)
+template <class Entry, std::size_t size> std::vector<std::string> places(const std::array<Entry, size>& list)
 {
     std::vector<std::string> result;
     for (const Entry& entry : list) result.push_back(fmt::format("{}", entry));
     return result;
 }
 
-template <class Row> static CheckedRow checkedRow(const Row& row)
+template <class Row> CheckedRow checkedRow(const Row& row)
 {
     using namespace boost::describe;
     CheckedRow result{row.id, tableName<Row>, {}};
@@ -27,7 +28,7 @@ template <class Row> static CheckedRow checkedRow(const Row& row)
     return result;
 }
 
-template <class Row> static void load(const std::optional<std::string>& text, CheckedTables& tables, std::vector<std::string>& faults)
+template <class Row> void load(const std::optional<std::string>& text, CheckedTables& tables, std::vector<std::string>& faults)
 {
     const std::string name = tableName<Row>;
     if (!text) return faults.push_back(name + ": there is no such file");
@@ -37,7 +38,7 @@ template <class Row> static void load(const std::optional<std::string>& text, Ch
     if (tables[name].empty()) faults.push_back(name + ": it has no rows");
 }
 
-static void checkIds(const std::string& table, const std::vector<CheckedRow>& rows, std::vector<std::string>& faults)
+void checkIds(const std::string& table, const std::vector<CheckedRow>& rows, std::vector<std::string>& faults)
 {
     std::set<int> ids;
     for (const CheckedRow& row : rows) {
@@ -46,6 +47,8 @@ static void checkIds(const std::string& table, const std::vector<CheckedRow>& ro
         if (!ids.insert(row.id).second) faults.push_back(fmt::format("{}: row {}, column id: the id is there twice", table, row.id));
     }
 }
+
+}  // namespace
 
 std::vector<std::string> checkTables(const std::function<std::optional<std::string>(const std::string&)>& source)
 {

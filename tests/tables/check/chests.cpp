@@ -1,13 +1,13 @@
 #include "game/rules/Chests.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
 #include "server/chance.h"
 #include "tests/tables/check/check.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
 
 namespace {
 constexpr int gold = 2, purchases = 10'000;

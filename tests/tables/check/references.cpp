@@ -1,10 +1,9 @@
+#include <charconv>
+#include <fmt/format.h>
+#include <set>
+
 #include "game/data/TableText.h"
 #include "tests/tables/check/check.h"
-
-#include <fmt/format.h>
-
-#include <charconv>
-#include <set>
 
 namespace {
 struct Reference {

@@ -1,13 +1,13 @@
 #include "game/rules/Rules.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <set>
+
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "publicUi/newguider/GuideNames.h"
 #include "tests/tables/check/check.h"
-
-#include <fmt/format.h>
-
-#include <algorithm>
-#include <set>
 
 namespace {
 using Faults = std::vector<std::string>;

@@ -1,8 +1,7 @@
-#include "tests/tables/check/check.h"
-
 #include <fmt/format.h>
-
 #include <set>
+
+#include "tests/tables/check/check.h"
 
 namespace {
 /// Columns with the items that players receive or can buy.

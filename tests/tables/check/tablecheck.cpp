@@ -1,12 +1,11 @@
 // Says what is wrong in the tables: all of them, or those that the arguments name. With all of them, also what the chests give back.
-#include "tests/tables/check/check.h"
-
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 #include <fstream>
 #include <iostream>
 #include <iterator>
+
+#include "tests/tables/check/check.h"
 
 int main(int count, char** names)
 {

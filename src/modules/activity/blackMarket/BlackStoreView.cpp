@@ -10,6 +10,7 @@
 #include "publicUi/IconPanel.h"
 #include "stage/draw/rich_text.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
 using Const = protocol::GameModelConst;
@@ -91,7 +92,7 @@ void BlackStoreView::showPurse()
     auto& place = find<stage::Panel>("Panel_shuaxinshuoming");
     place.removeAllChildren();
     const auto note = place.addChild(std::make_shared<stage::RichText>());
-    const stage::TextStyle white{.size = 20, .fill = {255, 255, 255}}, purple{.size = 20, .fill = {222, 130, 255}};
+    const stage::TextStyle white{.size = 20, .fill = onLacquer::words}, purple{.size = 20, .fill = onLacquer::rare};
     if (freeRefreshes_ > 0) {
         note->addText("可以免费刷新" + std::to_string(freeRefreshes_) + "次", white);
     } else {

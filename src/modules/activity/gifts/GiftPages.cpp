@@ -89,6 +89,7 @@ void GrowingPlanView::buy()
     askOnce("Btn_GouMai", GiftBagService::buyGrowUpPlanRequest(), [this] {
         gifts().getGiftVo()->growUpPlan = true;
         ErrorMessageManager::showTip("成功购买成长计划!");
+        ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_PLAN_BOUGHT);
         showPlan();
     });
 }

@@ -12,6 +12,7 @@
 #include "publicUi/PackVo.h"
 #include "stage/draw/rich_text.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 
 using protocol::ActiviteService;
 using protocol::LimitHeroVo;
@@ -19,7 +20,6 @@ using protocol::LimitHeroVo;
 namespace {
 
 constexpr int price = 280, shownRanks = 20;
-constexpr stage::Color purple{160, 0, 160}, green{0, 110, 30}, brown{90, 50, 20};
 
 std::vector<int> heroesIn(const std::string& text)
 {
@@ -108,10 +108,10 @@ void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)
     double top = place.size().height;
     for (const auto& [ranks, prize] : lines) {
         const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
-        line->addText("排名", {.size = 14, .fill = brown});
-        line->addText(ranks, {.size = 14, .fill = green});
-        line->addText("玩家可获得", {.size = 14, .fill = brown});
-        line->addText(prize, {.size = 15, .fill = purple});
+        line->addText("排名", {.size = 17, .fill = onPaper::words});
+        line->addText(ranks, {.size = 17, .fill = onPaper::good});
+        line->addText("玩家可获得", {.size = 17, .fill = onPaper::words});
+        line->addText(prize, {.size = 18, .fill = onPaper::rare});
         line->setAnchor({0, 1});
         line->setPosition(0, top);
         top -= place.size().height / double(std::size(lines));

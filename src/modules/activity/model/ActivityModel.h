@@ -10,6 +10,7 @@ public:
     static constexpr Event<const protocol::GeodeBoxVo&> GEODE_BOX_UPDATE{"GEODE_BOX_UPDATE"};  // for the page and its window
     static constexpr Event<> NOTIFY_CLOSE_ACTIVITY_VIEW{"NOTIFY_CLOSE_ACTIVITY_VIEW"};
     static constexpr Event<> NOTIFY_CAKE_EATEN{"NOTIFY_CAKE_EATEN"};
+    static constexpr Event<> NOTIFY_PLAN_BOUGHT{"NOTIFY_PLAN_BOUGHT"};
 
     // The limited-time draw: draws left before the sure star hero, and whether the last one was paid for.
     void setBuyTimes(int times) { buyTimes_ = times; }

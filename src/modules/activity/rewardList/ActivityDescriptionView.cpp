@@ -6,6 +6,7 @@
 #include "protocol/services/activite.h"
 #include "stage/draw/rich_text.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ void showActivityDocs(stage::ScrollView& area, int activity)
     std::istringstream lines(getActivityDocs(activity));
     for (std::string line; std::getline(lines, line);) {
         const auto& rule = rules.emplace_back(std::make_shared<stage::RichText>(area.size().width));
-        rule->addText(line, {.size = 20, .fill = {0, 0, 0}});
+        rule->addText(line, {.size = 20, .fill = onPaper::words});
         height += rule->size().height;
     }
     area.setInnerSize({area.size().width, height});

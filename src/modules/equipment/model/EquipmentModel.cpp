@@ -1,8 +1,7 @@
 #include "modules/equipment/model/EquipmentModel.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
@@ -32,7 +31,7 @@ std::string linesOf(const std::vector<protocol::EffectVo>& effects)
 
 }  // namespace
 
-void EquipmentModel::updataEquipmentVo(int entryId, const protocol::PackItemPtr& item)
+void EquipmentModel::updataEquipmentVo(protocol::EntryId entryId, const protocol::PackItemPtr& item)
 {
     PackageManager::getInstance().updateItem(Const::GridPackVo_PACK_TYPE_EQUIP, entryId, item, [&] {
         const EquipData* row = DataCache::getEquipData(item->itemId);
@@ -42,7 +41,7 @@ void EquipmentModel::updataEquipmentVo(int entryId, const protocol::PackItemPtr&
     });
 }
 
-void EquipmentModel::updataEquipmentDebrisVo(int entryId, const protocol::PackItemPtr& item)
+void EquipmentModel::updataEquipmentDebrisVo(protocol::EntryId entryId, const protocol::PackItemPtr& item)
 {
     PackageManager::getInstance().updateItem(Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS, entryId, item);
     dispatchEvent(EQUIPMENT_DEBRIS_UPDATE);

@@ -12,11 +12,11 @@ class EquipmentModel : public Singleton<EquipmentModel>, public PlayerState {
 public:
     static constexpr Event<> EQUIPMENT_DEBRIS_UPDATE{"EQUIPMENT_DEBRIS_UPDATE"};
 
-    void updataEquipmentVo(int entryId, const protocol::PackItemPtr& item);
-    void updataEquipmentDebrisVo(int entryId, const protocol::PackItemPtr& item);
+    void updataEquipmentVo(protocol::EntryId entryId, const protocol::PackItemPtr& item);
+    void updataEquipmentDebrisVo(protocol::EntryId entryId, const protocol::PackItemPtr& item);
 
     /// Precious pieces won since the bag was last closed.
-    bool isAddEquip(int entryId) const { return added_.contains(entryId); }
+    bool isAddEquip(protocol::EntryId entryId) const { return added_.contains(entryId); }
     void clearAddEquips() { added_.clear(); }
 
     /// The row of the bag whose card is open, from 0.
@@ -50,6 +50,6 @@ public:
     }
 
 private:
-    std::set<int> added_;
+    std::set<protocol::EntryId> added_;
     std::optional<int> tableIndex_;
 };

@@ -6,19 +6,17 @@
 #include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "net/kt9/ServiceAction.h"
 #include "publicUi/RarityCard.h"
 #include "scenes/SceneManager.h"
-#include "utils/ItemUtils.h"
-#include "utils/TextFieldUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
 using Const = protocol::GameModelConst;
 using protocol::EquipRefinedVo;
 using protocol::ItemService;
-
-constexpr stage::Color better{0, 180, 0}, dull{139, 0, 2};
 
 /// One bonus: what the piece has, and what refining would make of it.
 class EquipRefinedAttrItem : ViewPart {
@@ -34,7 +32,7 @@ public:
             greatest    ? "已达到最大值"
                 : waits ? fmt::format("{}{}", bonus.changeValue >= 0 ? "+" : "", bonus.changeValue)
                         : fmt::format("最大{}", bonus.changeValue));
-        find<stage::Text>("text_zhuangtai").setColor(waits && !greatest && bonus.changeValue > 0 ? better : dull);
+        find<stage::Text>("text_zhuangtai").setColor(waits && !greatest && bonus.changeValue > 0 ? onPaper::good : onPaper::bad);
         setVisibleOf("icon_jiantou", waits && bonus.changeValue != 0);
         find<stage::Image>("icon_jiantou")
             .setPicture(bonus.changeValue > 0 ? "images/NewUi/Icon/icon_shuxingjiantou01.png" : "images/NewUi/Icon/icon_shuxingjiantou02.png");
@@ -67,6 +65,9 @@ public:
         onTap("btn_zaixilian", [this] { refine("btn_zaixilian", times_); });
         onTap("btn_quxiao", [this] { replace("btn_quxiao", discard); });
         onTap("btn_tihuan", [this] { replace("btn_tihuan", accept); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
+            ask(ItemService::preEquipRefinedRequest(ownId_), [this](const EquipRefinedVo& now) { updateEquipData(now, now.lastRefinedTimes); });
+        });
         updateEquipData(state, state.lastRefinedTimes);
     }
 
@@ -80,8 +81,6 @@ private:
     {
         const EquipData& row = *DataCache::getEquipData(item.itemId);
         card_.show(row);
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row.rarity, row.name);
-        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row.rarity));
         setNumber("text_dengji", item.extension->level);
         setNumber("text_xiaohao", 1);
         setNumber("text_yinliangjia", Const::EquipRefinedVo_ONCE_REFINED_NEED_SILVER);

@@ -13,8 +13,6 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
-#include "utils/ItemUtils.h"
-#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -37,8 +35,6 @@ public:
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
 
         card_.show(row_);
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row_.rarity, row_.name);
-        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
         setText("text_meiji", EquipmentModel::getEquipAddAtt(row_));
         showItem();
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { stale_ = true; });

@@ -16,6 +16,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
 namespace {
@@ -57,7 +58,7 @@ private:
         find(line, "ic_xiaoguo").setGrey(!reached);
         auto& text = find<stage::Text>(line, "text_xiaoguo");
         text.setText(EquipmentModel::getSuitEquipAtt(effects));
-        text.setColor(reached ? stage::Color{0, 128, 0} : stage::Color{0, 0, 0});
+        text.setColor(reached ? onPaper::good : onPaper::words);
     }
 };
 
@@ -109,8 +110,6 @@ private:
     {
         const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
         const auto write = [this](const char* text, const std::string& words) { find<stage::Text>(panel_, text).setText(words); };
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>(panel_, "text_mingcheng"), row_.rarity, row_.name);
-        find<stage::Image>(panel_, "bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row_.rarity));
         write("text_dengji", fmt::format("Lv.{}/{}", item_->extension->level, rules::highestStrengthen(player ? player->level : 0)));
         write("text_shuxing", EquipmentModel::getEquipAtt(*item_));
         write("text_xilian", EquipmentModel::getEquipRefindAtt(*item_));

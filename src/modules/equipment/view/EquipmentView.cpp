@@ -120,12 +120,12 @@ private:
         if (!pack) return;
         PackItems items = pack->items;
         EquipmentModel::sortDebris(items);
-        const std::function compound = [this](int entryId) { this->compound(entryId); };
+        const std::function compound = [this](protocol::EntryId entryId) { this->compound(entryId); };
         table_.lazyLoad(gridOf<DebrisItem>(
             "ZhuangBeiSPLB", {"Panel_neirong00", "Panel_neirong01", "Panel_neirong02"}, Array::toArray(items, fragmentsInRow), compound, nullptr));
     }
 
-    void compound(int entryId)
+    void compound(protocol::EntryId entryId)
     {
         ask(protocol::ItemService::useItemRequest(Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS, entryId, {}),
             [](const protocol::DropItemsVo&) { ErrorMessageManager::showTip("恭喜您合成装备成功"); });

@@ -61,6 +61,7 @@ FrameNewEffectEvent readEffect(Word& word, int effectId)
     FrameNewEffectEvent effect{withFirstBlow, effectId};
     if (!word.skip('*')) effect.frame = word.number();
     if (effect.frame == withFirstBlow || word.skip('*')) effect.showType = FrameNewEffectEvent::AtTargets;
+    if (word.skip('*')) effect.showType = FrameNewEffectEvent::OverSide;
     return effect;
 }
 
@@ -193,6 +194,19 @@ private:
 
 const ActionConfig* ActorConfig::action(int actionId) const { return find(actions, &ActionConfig::actionId, actionId); }
 const ActorActionGroup* ActorConfig::groupFor(int actionType) const { return find(groups, &ActorActionGroup::groupId, actionType + 3); }
+std::optional<double> ActorConfig::untilBlow(const ActorActionGroup& group, std::size_t action, int speed) const
+{
+    double frames = 0, pauses = 0;
+    for (; action < group.actions.size(); ++action) {
+        const ActorAction& step = group.actions[action];
+        const ActionConfig* next = this->action(step.actionId);
+        if (!next) continue;
+        if (!next->hits.empty()) return (frames + next->hits.front().frame * next->frameInterval) / 30 / speed + pauses;
+        frames += next->totalFrames * next->frameInterval;
+        pauses += step.afterTime / 60.0;
+    }
+    return {};
+}
 std::string ActorConfig::movement(int actionId) const { return figureName() + "_" + std::to_string(actionId); }
 
 std::map<int, ActorConfig> readFighters(std::string_view text)

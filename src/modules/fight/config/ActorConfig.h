@@ -1,6 +1,7 @@
 // What each fighter can do, and when his blows land: res/fight/fighters.txt, which explains itself.
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,7 +40,7 @@ struct FrameHitEvent {
 };
 
 struct FrameNewEffectEvent {
-    enum ShowType { AtFighter, AtTargets, ToTargets };
+    enum ShowType { AtFighter, AtTargets, ToTargets, OverSide };  // the last one for great skills
     int frame = 0;
     int effectId = 0;
     ShowType showType = AtFighter;
@@ -78,6 +79,8 @@ struct ActorConfig {
 
     const ActionConfig* action(int actionId) const;
     const ActorActionGroup* groupFor(int actionType) const;
+    /// Seconds from the beginning of this action of the group to the next blow, at this speed of the battle. Nothing for who does not strike.
+    std::optional<double> untilBlow(const ActorActionGroup& group, std::size_t action, int speed) const;
     /// The movement of the figure.
     std::string movement(int actionId) const;
     std::string figureName() const { return "actor_" + std::to_string(figure); }

@@ -1,4 +1,5 @@
 #include "modules/fight/fightScript/ScriptFight.h"
+
 #include <nlohmann/json.hpp>
 
 #include "protocol/json.h"

@@ -6,6 +6,7 @@
 #include "game/data/ItemTables.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
+#include "modules/fight1/FightAssetsFilter.h"
 #include "modules/fight1/SkillActionView.h"
 #include "protocol/game_model_const.h"
 #include "stage/log.h"
@@ -37,8 +38,6 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
     const stage::Vec2 point = strikePoint(*cast_.targets.back());
     effects_ = std::make_unique<effExcutorController>(battle, cast_.attacker.seat(), point, seats, [this] { effExcuteComplete(); });
 
-    const auto& sounds = cast_.attacker.heroData().skillSounds;
-    const std::string& own = sounds[std::size_t(cast_.skill.actionType)];
     ActionGroupController::Events events;
     events.complete = [this] { battle_.after(0.3, [this] { resetAllActor(); }); };
     if (!heals()) {
@@ -47,10 +46,13 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
         };
         events.effect = [this](const FrameNewEffectEvent& event) { effectEvent(event); };
     }
-    group_ = std::make_unique<ActionGroupController>(battle, cast_.attacker, cast_.group, point, own.empty() ? cast_.skill.resSound : own, events);
+    const std::string& sound = FightAssetsFilter::soundOf(cast_.attacker.heroData(), cast_.skill);
+    group_ = std::make_unique<ActionGroupController>(battle, cast_.attacker, cast_.group, point, sound, events);
 }
 
 bool AttackInstExcutor2::heals() const { return cast_.skill.attackType == protocol::GameModelConst::SkillData_ATTACK_TYPE_HEAL; }
+
+bool AttackInstExcutor2::great() const { return Battle::isGreat(cast_.skill, cast_.attacker.heroData()); }
 
 stage::Vec2 AttackInstExcutor2::strikePoint(const Actor& last) const
 {
@@ -74,6 +76,7 @@ void AttackInstExcutor2::excute(std::function<void()> completion)
 {
     completion_ = std::move(completion);
     if (heals()) effects_->excute({0, 1110, FrameNewEffectEvent::AtTargets});
+    if (heals() && great()) effects_->excute({0, 1410, FrameNewEffectEvent::OverSide});
     opening();
 }
 
@@ -81,7 +84,7 @@ void AttackInstExcutor2::opening()
 {
     const HeroData& hero = cast_.attacker.heroData();
     if (cast_.skill.useRage == 0) return group_->play();
-    if (!Battle::isGreat(cast_.skill, hero)) {
+    if (!great()) {
         const auto name = ArtisticNumUtil::getArtisticSkillWord(cast_.skill.name);
         name->setScale(0.5);
         cast_.attacker.showWord(name);
@@ -104,6 +107,7 @@ bool AttackInstExcutor2::leaders() const { return cast_.attacker.leader() && cas
 
 void AttackInstExcutor2::effectEvent(const FrameNewEffectEvent& event)
 {
+    if (event.showType == FrameNewEffectEvent::OverSide && !great()) return;
     effects_->excute(event);
     lit_ = lit_ || effects_->playing();
 }

@@ -24,6 +24,7 @@ private:
     AttackInstExcutor2(Battle& battle, const protocol::AttackInst& attack, const Cast& cast);
 
     bool heals() const;
+    bool great() const;
     bool leaders() const;
     stage::Vec2 strikePoint(const Actor& last) const;
     void opening();

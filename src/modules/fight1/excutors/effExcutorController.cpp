@@ -1,15 +1,19 @@
 #include "modules/fight1/excutors/effExcutorController.h"
 
+#include "game/base/GameScreen.h"
 #include "manager/SoundManager.h"
 #include "modules/fight/config/ConfigManager.h"
 #include "modules/fight1/Battle.h"
+#include "modules/fight1/ScenePointConfig.h"
 
 void effExcutorController::excute(const FrameNewEffectEvent& event)
 {
     if (!battle_.effects.holds(event.effectId)) return;
-    playing_ += int(targets_.size());
-    battle_.after(0.1, [this, event] {
-        for (std::size_t i = 0; i < targets_.size(); ++i) place(event, targets_[i], i == 0);
+    const bool overSide = event.showType == FrameNewEffectEvent::OverSide;
+    const auto places = overSide ? std::vector{ScenePointConfig::getAllPoint(targets_.front().x > GameScreen::centre().x)} : targets_;
+    playing_ += int(places.size());
+    battle_.after(0.1, [this, event, places] {
+        for (std::size_t i = 0; i < places.size(); ++i) place(event, places[i], i == 0);
     });
 }
 
@@ -17,13 +21,14 @@ void effExcutorController::excute(const FrameNewEffectEvent& event)
 void effExcutorController::place(const FrameNewEffectEvent& event, stage::Vec2 target, bool heard)
 {
     const auto figure = battle_.effects.getEff(event.effectId);
-    const stage::Vec2 from = event.showType == FrameNewEffectEvent::AtTargets ? target : attacker_;
+    const bool there = event.showType == FrameNewEffectEvent::AtTargets || event.showType == FrameNewEffectEvent::OverSide;
+    const stage::Vec2 from = there ? target : attacker_;
     const bool toTheLeft = attacker_.x > target.x || attacker_.x > strikePoint_.x;
     figure->setScale(toTheLeft ? -1 : 1, 1);
     figure->setPosition(from);
     const EffectConfig* config = ConfigManager::getEffectConfig(event.effectId);
     if (heard && config && !config->sound.empty())
-        figure->setFrameHandler([sound = config->sound](stage::Figure&, const stage::FrameEvent&) { playSound(sound); });
+        figure->setFrameHandler([sound = config->sound](stage::Figure&, const stage::FrameEvent&) { playBlow(sound, 0); });
     figure->setMovementHandler([this](stage::Figure& effect, const stage::MovementEvent& end) {
         if (end.kind == stage::MovementEvent::Started) return;
         battle_.effects.recycleEff(std::static_pointer_cast<stage::Figure>(effect.shared_from_this()));

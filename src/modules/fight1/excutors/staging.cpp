@@ -10,6 +10,22 @@
 #include "scenes/BusyScene.h"
 
 namespace excutors {
+namespace {
+
+std::vector<Actor*> leavingActors(Battle& battle, const std::string& menber)
+{
+    if (menber.empty()) return battle.units.getAllActors();
+    std::vector<Actor*> leaving;
+    std::string_view rest = menber;
+    while (!rest.empty()) {
+        int unitId = 0;
+        if (readCell(cutOff(rest, '|'), unitId))
+            if (Actor* actor = battle.units.getActorById(unitId)) leaving.push_back(actor);
+    }
+    return leaving;
+}
+
+}  // namespace
 
 void play(Battle& battle, const TalkInst& inst, const Done& done) { talkView::playWithScript(inst, battle.guarded(done)); }
 
@@ -36,19 +52,6 @@ void play(Battle& battle, const ChangeSceneResInst& inst, const Done& done)
                                         done();
                                     });
                                 })}));
-}
-
-static std::vector<Actor*> leavingActors(Battle& battle, const std::string& menber)
-{
-    if (menber.empty()) return battle.units.getAllActors();
-    std::vector<Actor*> leaving;
-    std::string_view rest = menber;
-    while (!rest.empty()) {
-        int unitId = 0;
-        if (readCell(cutOff(rest, '|'), unitId))
-            if (Actor* actor = battle.units.getActorById(unitId)) leaving.push_back(actor);
-    }
-    return leaving;
 }
 
 void play(Battle& battle, const EscapeFromSceneInst& inst, const Done& done)

@@ -55,7 +55,7 @@ void play(Battle& battle, const DropHeroInst& inst, const Done& done)
 }
 
 /// The attacker is paid back.
-template <class Inst> static void strikeBack(Battle& battle, const Inst& inst, const Done& done)
+template <class Inst> void strikeBack(Battle& battle, const Inst& inst, const Done& done)
 {
     done();
     Actor* actor = battle.units.getActorById(inst.unitId ? inst.unitId : inst.unitid.value_or(0));

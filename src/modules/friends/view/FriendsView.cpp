@@ -1,6 +1,5 @@
-#include <fmt/format.h>
-
 #include <deque>
+#include <fmt/format.h>
 
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"

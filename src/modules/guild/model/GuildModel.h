@@ -3,7 +3,6 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/notifications.h"
 #include "protocol/services/guild.h"
 #include "stage/scheduler.h"
 

@@ -5,6 +5,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/DateUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -22,9 +23,8 @@ public:
         name.setLimit(longestName);
         name.setAlign(stage::Align::Centre);
         const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
-        const stage::Color enough{140, 232, 120}, tooLittle{255, 120, 90};
-        find<stage::Text>("text_yuanbao").setColor(player.gold > goldPrice ? enough : tooLittle);
-        find<stage::Text>("text_yinbi").setColor(player.silver > silverPrice ? enough : tooLittle);
+        find<stage::Text>("text_yuanbao").setColor(player.gold > goldPrice ? onLacquer::good : onLacquer::bad);
+        find<stage::Text>("text_yinbi").setColor(player.silver > silverPrice ? onLacquer::good : onLacquer::bad);
         onTap("btn_yuanbaichuangjian", [this] { found("btn_yuanbaichuangjian", GOLD); });
         onTap("btn_yinbichuangjian", [this] { found("btn_yinbichuangjian", SILVER); });
         listen(GuildModel::getInstance(), GuildModel::JOIN_GUILD, [this] { close(); });

@@ -1,6 +1,7 @@
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildWindow.h"
 #include "scenes/SceneManager.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -46,7 +47,7 @@ private:
         auto& list = find<stage::ListView>("ListView_jiansheduxinxi");
         list.removeAll();
         for (const std::string& donation : donations) {
-            const auto line = std::make_shared<stage::Text>(donation, stage::TextStyle{.size = 20, .fill = {74, 44, 28}});
+            const auto line = std::make_shared<stage::Text>(donation, stage::TextStyle{.size = 20, .fill = onPaper::words});
             line->setSize({list.size().width, 0});
             list.append(line);
         }

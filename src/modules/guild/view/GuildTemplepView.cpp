@@ -6,7 +6,6 @@
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildTemplepListItem.h"
 #include "modules/guild/view/GuildWindow.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 #include "scenes/SceneManager.h"
 #include "utils/TableViewUtils.h"
@@ -30,7 +29,6 @@ public:
         closeOn("btn_guanbi");
         onTap("btn_jiangliyulan", GuildModule::openGuildTemplepPreView);
         onTap("btn_canbai", [this] { kowtow(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
         showBuilding(GuildBuilding::temple, "text_shengjisuoxuno");
         show({1, 0});

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CommonHintWindow.h"
 
 using protocol::GuildService;
@@ -18,6 +19,7 @@ void GuildWindow::updataGuildData()
 
 void GuildWindow::needGuildData()
 {
+    listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
     if (!model().getGuildData()) updataGuildData();
 }
 

@@ -21,7 +21,7 @@ protected:
     static GuildModel& model() { return GuildModel::getInstance(); }
     /// Asks for the guild anew; every open window of it hears UPDATA_GUILD_DATA.
     void updataGuildData();
-    /// The hall has asked already, unless the player came past it.
+    /// The hall has asked already, unless the player came past it. With every new line it is asked for again.
     void needGuildData();
     /// Asks whether the points are to be spent.
     void upgrade(const GuildBuilding& building);

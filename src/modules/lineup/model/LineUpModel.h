@@ -4,7 +4,7 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/notifications.h"
+#include "protocol/services/hero.h"
 
 /// What the line-up window shows: the player's own line-up or somebody else's, and which place of it is selected.
 class LineUpModel : public Singleton<LineUpModel>, public PlayerState {

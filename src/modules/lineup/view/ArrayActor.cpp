@@ -39,6 +39,7 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
     const auto puppet = stage::App::get().figures().loadNow("actor/" + name + "/" + name);
     const auto figure = addChild(std::make_shared<stage::Figure>(puppet));
     if (const ActorConfig* config = configOf(hero)) figure->play(config->movement(ActionIDConst::STAND_BY));
+    figure->skip(23.0 * hero.heroId);  // nobody breathes in step with the others
     setName("ArrayActor");
     const stage::Size room = puppet ? puppet->size : withoutFigure;
     setSize({room.width * figureScale, room.height * figureScale});

@@ -1,8 +1,7 @@
 #include "modules/lineup/view/HeroBackupInfoView.h"
 
-#include <fmt/format.h>
-
 #include <array>
+#include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"

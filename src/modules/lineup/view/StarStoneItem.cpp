@@ -1,7 +1,6 @@
 #include "modules/lineup/view/StarStoneItem.h"
 
 #include <fmt/format.h>
-
 #include <limits>
 
 #include "game/base/GameSystem.h"

@@ -20,9 +20,16 @@ struct ServerList {
 };
 BOOST_DESCRIBE_STRUCT(ServerList, (), (servers))
 
-}  // namespace
+bool onLoginView() { return SceneManager::getCurrentSceneName() == "LoginView"; }
 
-static bool onLoginView() { return SceneManager::getCurrentSceneName() == "LoginView"; }
+void loggedIn(bool hasRole)
+{
+    if (hasRole) return LoginModel::getInstance().loginSuccess();
+    BusyScene::hide();
+    LoginModel::getInstance().createPlayer();
+}
+
+}  // namespace
 
 void LoginControler::getServerList()
 {
@@ -91,13 +98,6 @@ void LoginControler::linkClosed(const std::string& reason)
     else if (reason == ServiceManager::SERVICE_NOT_EXIST) CommonHintWindow::showNotice("您选择的服务器还没有开启,请选择其它服务器!", backToLogin);
     else if (onLoginView()) ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
     else ReconnectModule::getInstance().offlineProc();
-}
-
-static void loggedIn(bool hasRole)
-{
-    if (hasRole) return LoginModel::getInstance().loginSuccess();
-    BusyScene::hide();
-    LoginModel::getInstance().createPlayer();
 }
 
 void kt9ReadyCallback(bool found, bool isRelogin)

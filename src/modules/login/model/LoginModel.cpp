@@ -5,8 +5,12 @@
 #include "stage/app.h"
 #include "stage/devices.h"
 
+namespace {
+
 // The misspelt key is the one under which players' passwords lie.
-static constexpr auto serverKey = "serverId", nameKey = "name", passwordKey = "passworld";
+constexpr auto serverKey = "serverId", nameKey = "name", passwordKey = "passworld";
+
+}  // namespace
 
 LoginModel::LoginModel()
 {

@@ -1,4 +1,5 @@
 #include "modules/login/view/LoginView.h"
+
 #include <nlohmann/json.hpp>
 
 #include "conf.h"

@@ -30,7 +30,7 @@ using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::mainView;
 
 constexpr double slideSeconds = 0.3;
-constexpr stage::Vec2 down{0, -110}, right{190, 0};  // out of sight
+constexpr stage::Vec2 down{0, -110}, right{360, 0};  // out of sight, also beside a notch
 
 void reportTap(int guideWidget) { GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget); }
 

@@ -1,8 +1,7 @@
 #include "modules/pet/model/PetModel.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
@@ -13,6 +12,7 @@
 #include "stage/app.h"
 #include "stage/widgets/find.h"
 #include "stage/widgets/text.h"
+#include "utils/TextColors.h"
 
 using protocol::PackItemPtr;
 using protocol::PackItemVo;
@@ -35,7 +35,7 @@ std::string lineOf(int attribute, double value)
 
 }  // namespace
 
-void PetModel::updataPetVo(int entryId, const PackItemPtr& item)
+void PetModel::updataPetVo(protocol::EntryId entryId, const PackItemPtr& item)
 {
     PackageManager::getInstance().updateItem(protocol::GameModelConst::GridPackVo_PACK_TYPE_PET, entryId, item);
     stage::App::get().events().send(PET_DATA_UPDATA);
@@ -85,7 +85,6 @@ std::string PetModel::getPetAddAtt(const PackItemVo& item)
 
 void PetModel::getLevelAttr(const PetData& row, int level, stage::ListView& list)
 {
-    constexpr stage::Color unlocked{74, 44, 28}, locked{179, 38, 26};
     list.removeAll();
     list.setGap(2);
     for (std::size_t i = 0; i < row.levelAttrIds.size(); ++i) {
@@ -94,6 +93,6 @@ void PetModel::getLevelAttr(const PetData& row, int level, stage::ListView& list
         const int opens = row.levelAttrLevels[i];
         auto& text = stage::find<stage::Text>(list.append(), "text_hang");
         text.setText(opens > level ? fmt::format("{} ({}级解锁)", line, opens) : line);
-        text.setColor(opens > level ? locked : unlocked);
+        text.setColor(opens > level ? onPaper::bad : onPaper::words);
     }
 }

@@ -13,7 +13,7 @@ public:
     static constexpr const char* PET_DATA_UPDATA = "PET_DATA_UPDATA";
     static constexpr const char* PET_INFO_UPDATA = "PET_INFO_UPDATA";
 
-    void updataPetVo(int entryId, const protocol::PackItemPtr& item);
+    void updataPetVo(protocol::EntryId entryId, const protocol::PackItemPtr& item);
 
     /// As it is now. One that the player does not have stays as it was given.
     static protocol::PackItemPtr current(const protocol::PackItemPtr& treasure);

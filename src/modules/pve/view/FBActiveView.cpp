@@ -10,6 +10,7 @@
 #include "publicUi/IconPanel.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
+#include "utils/TextColors.h"
 
 using Const = protocol::GameModelConst;
 
@@ -45,7 +46,7 @@ private:
     {
         const bool easy = difficulty == Const::SectionData_DIFFICULTY_EASY, hard = difficulty >= 5;
         setText("Text_NanDu", easy ? "简单" : hard ? "困难" : "普通");
-        find<stage::Text>("Text_NanDu").setColor(easy ? stage::Color{140, 232, 120} : hard ? stage::Color{255, 120, 90} : stage::Color{});
+        find<stage::Text>("Text_NanDu").setColor(easy ? onLacquer::good : hard ? onLacquer::bad : onLacquer::words);
         find<stage::Image>("Txt_NanDu").setPicture(nameOfDifficulty(difficulty));
     }
 };

@@ -1,6 +1,5 @@
-#include <fmt/format.h>
-
 #include <array>
+#include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"

@@ -17,6 +17,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "stage/draw/pictures.h"
+#include "stage/draw/sprite.h"
 #include "utils/ArtisticNumUtil.h"
 #include "utils/ItemUtils.h"
 
@@ -25,9 +26,18 @@ using Guide = GuideParamsData::sceneryView;
 
 namespace {
 
-enum Layer { ring = 1, arrows, points, light };  // of the map
+enum Layer { ground, ring, arrows, points, light };  // of the map
 
 constexpr double roomAfterLast = 110;
+
+/// First the map's.
+std::vector<std::string> picturesOf(const protocol::NormalChapterVo& chapter)
+{
+    std::vector<std::string> paths{ItemUtils::getSceneryBg(DataCache::getChapterData(chapter.chapterDataId)->resMap), "fonts/chapter_name.png"};
+    for (const protocol::SectionPtr& section : chapter.sections)
+        if (const SectionData* row = DataCache::getSectionData(section->sectionDataId)) paths.push_back(ItemUtils::getHeroSmallIcon(row->icon));
+    return paths;
+}
 
 }  // namespace
 
@@ -37,6 +47,7 @@ SceneryView::SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId)
       sceneryId_(sectionDataId),
       scroll_(find<stage::ScrollView>("ScrollView_judian")),
       map_(find<stage::Panel>("Panel_judianditu")),
+      won_(map_.addChild(std::make_shared<stage::Resting>(map_.size()))),
       pointTemplate_(stage::takeOut(find("Panel_judian"))),
       arrowTemplate_(stage::takeOut(find("Panel_judianjiantou"))),
       progress_(layout(), vo_)
@@ -64,12 +75,15 @@ void SceneryView::placeCorners()
     for (const char* corner : {"Panel_shang", "Panel_zuoshang", "Panel_zuoxia", "Panel_youxia"}) find(corner).setScale(GameScreen::UI_SCALE);
 }
 
+void SceneryView::loadPictures(const protocol::NormalChapterVo& chapter)
+{
+    for (const std::string& path : picturesOf(chapter)) stage::App::get().pictures().load(path, [](const auto&...) {});
+}
+
 void SceneryView::showScenery()
 {
     holdUntilAdded();
-    std::vector<std::string> paths{ItemUtils::getSceneryBg(DataCache::getChapterData(vo_->chapterDataId)->resMap), "fonts/chapter_name.png"};
-    for (const protocol::SectionPtr& section : vo_->sections)
-        if (const SectionData* row = DataCache::getSectionData(section->sectionDataId)) paths.push_back(ItemUtils::getHeroSmallIcon(row->icon));
+    const std::vector<std::string> paths = picturesOf(*vo_);
     pictures_.resize(paths.size());
     for (std::size_t i = 0; i < paths.size(); ++i)
         stage::App::get().pictures().load(
@@ -83,7 +97,7 @@ void SceneryView::showScenery()
 
 void SceneryView::open()
 {
-    map_.setPicture(pictures_.front());
+    won_->content().addChild(std::make_shared<stage::Sprite>(pictures_.front()), Layer::ground)->setAnchor({0, 0});
     showInMiddle(find("eff_guang"), ArtisticNumUtil::getArtisticChapterName(DataCache::getChapterData(vo_->chapterDataId)->name));
     refreshPoint();
     listenToStory();
@@ -102,6 +116,7 @@ void SceneryView::listenToStory()
     listen(Story::getInstance(), Story::PLAYER_NORMAL_CHAPTER_ADD, changed);
     listen(Story::getInstance(), Story::PLAYER_SECTION_UPDATE_UPDATE, [this](const protocol::SectionPtr& section) {
         if (const auto point = sections_.find(section->sectionDataId); point != sections_.end()) point->second->refreshStar(section);
+        won_->changed();
     });
 }
 
@@ -113,6 +128,7 @@ void SceneryView::refreshPoint()
     auto sections = vo_->sections;
     std::ranges::sort(sections, {}, &protocol::SectionVo::sectionDataId);
     for (const protocol::SectionPtr& section : sections) addPoint(section);
+    won_->changed();
 
     setText("text_xingxing01", fmt::format("{}/{}", vo_->star, DataCache::getChapterData(vo_->chapterDataId)->starTotal));
     const double end = sections_.empty() ? 0 : sections_.rbegin()->second->place().x + roomAfterLast;
@@ -124,13 +140,14 @@ void SceneryView::addPoint(const protocol::SectionPtr& section)
 {
     if (!DataCache::getSectionData(section->sectionDataId)) return;
     SceneryPointItem* before = sections_.empty() ? nullptr : sections_.rbegin()->second.get();
-    const auto point = map_.addChild(stage::copy(*pointTemplate_), Layer::points);
+    stage::Node& home = section->star > 0 ? won_->content() : map_;  // the way to a section that waits is moving
+    const auto point = home.addChild(stage::copy(*pointTemplate_), Layer::points);
     point->setVisible(true);
     auto item = std::make_unique<SceneryPointItem>(*point, section);
     if (before) {
         const auto line = std::make_shared<ArrowLine>(*arrowTemplate_, before->place(), item->place());
         if (section->star == 0) line->setActive();
-        arrowLines_.push_back(map_.addChild(line, Layer::arrows));
+        arrowLines_.push_back(home.addChild(line, Layer::arrows));
     }
     sections_[section->sectionDataId] = std::move(item);
 }

@@ -9,11 +9,14 @@
 #include "modules/pve/view/SeneryProgressView.h"
 #include "scenes/CoversView.h"
 #include "scenes/View.h"
+#include "stage/draw/still.h"
 
 class SceneryView : public Window, public CoversView {
 public:
     /// Without a section of that number the map begins at the newest one.
     SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId);
+    /// Begins to load them, so that they come while the window is made.
+    static void loadPictures(const protocol::NormalChapterVo& chapter);
     /// As soon as its picture is there, or is known to be missing.
     void showScenery();
 
@@ -34,7 +37,8 @@ private:
     const int sceneryId_;
     stage::ScrollView& scroll_;
     stage::Panel& map_;
-    std::vector<stage::PictureRef> pictures_;  // first the map's
+    const std::shared_ptr<stage::Resting> won_;  // the ground, and what stands on it for good
+    std::vector<stage::PictureRef> pictures_;    // first the map's
     std::size_t loaded_ = 0;
     const std::shared_ptr<stage::Widget> pointTemplate_, arrowTemplate_;
     std::optional<FocusEffectView> focus_;  // once a section waits to be won

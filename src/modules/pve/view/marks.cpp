@@ -1,6 +1,8 @@
 #include "modules/pve/view/marks.h"
 
-static void show(stage::Widget& mark, stage::Node& node, double along)
+namespace {
+
+void show(stage::Widget& mark, stage::Node& node, double along)
 {
     mark.removeAllChildren();
     mark.addChild(node.shared_from_this());
@@ -9,6 +11,8 @@ static void show(stage::Widget& mark, stage::Node& node, double along)
     node.setAnchor({along, 0.5});
     node.setPosition(room.width * along, room.height / 2);
 }
+
+}  // namespace
 
 void showInMiddle(stage::Widget& mark, const std::shared_ptr<stage::Node>& node) { show(mark, *node, 0.5); }
 void showAtLeft(stage::Widget& mark, const std::shared_ptr<stage::Node>& node) { show(mark, *node, 0); }

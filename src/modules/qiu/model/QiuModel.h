@@ -3,7 +3,7 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/notifications.h"
+#include "protocol/services/qiu.h"
 
 /// What the server last told of the world boss, and what the player is doing there.
 class QiuModel : public Singleton<QiuModel>, public PlayerState {

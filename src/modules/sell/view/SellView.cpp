@@ -56,7 +56,7 @@ struct SellItemProp : ItemCell {
         setText("text_miaoshu", row.intro);
         setNumber("text_jiage", tick(item).worth);
     }
-    static TickList::Tick tick(const PackItemPtr& item) { return {item->id, rules::sellPrice(*item)}; }
+    static TickList::Tick tick(const PackItemPtr& item) { return {protocol::Id(item->id), rules::sellPrice(*item)}; }
     static int rarity(const PackItemPtr& item) { return DataCache::getItemData(item->itemId)->rarity; }
 };
 
@@ -133,17 +133,17 @@ private:
             initData();
             ErrorMessageManager::showTip(fmt::format("本次出售获得银两{}", silver));
         });
-        const auto soldOf = [sold, type = int(type_)](const auto& removed, std::int64_t silver) {
-            PackageManager::getInstance().removePackVo(type, {removed.begin(), removed.end()});
-            sold(silver);
-        };
         switch (type_) {
         case sellType::hero:
-            return sale_.ask(protocol::HeroService::sellHeroRequest(ids),
-                [soldOf](const protocol::SellHeroVo& answer) { soldOf(answer.deleteHeroIds, answer.silver); });
+            return sale_.ask(protocol::HeroService::sellHeroRequest(ids), [sold](const protocol::SellHeroVo& answer) {
+                PackageManager::getInstance().removeHeroes(answer.deleteHeroIds);
+                sold(answer.silver);
+            });
         case sellType::equip:
-            return sale_.ask(protocol::ItemService::sellEquipRequest(ids),
-                [soldOf](const protocol::SellEquipVo& answer) { soldOf(answer.deleteEquips, answer.silver); });
+            return sale_.ask(protocol::ItemService::sellEquipRequest(ids), [sold](const protocol::SellEquipVo& answer) {
+                PackageManager::getInstance().removePackVo(protocol::GameModelConst::GridPackVo_PACK_TYPE_EQUIP, answer.deleteEquips);
+                sold(answer.silver);
+            });
         case sellType::prop: return sale_.ask(protocol::ItemService::sellItemRequest(ids), sold);
         }
     }

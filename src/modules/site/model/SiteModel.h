@@ -4,7 +4,6 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/notifications.h"
 #include "protocol/services/site.h"
 
 /// What the server last told of the territory, and what time has made of it since.

@@ -1,8 +1,7 @@
 // The three small windows of a city on the map.
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ArenaTables.h"
@@ -21,6 +20,7 @@
 #include "stage/draw/rich_text.h"
 #include "utils/DateUtils.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -86,11 +86,11 @@ private:
 
     void write(std::string_view panel, const Parts& parts)
     {
-        constexpr stage::Color dark{74, 44, 28}, green{0, 128, 0};
         stage::Widget& place = find(panel);
         place.removeAllChildren();
         const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
-        for (std::size_t part = 0; part < parts.size(); ++part) line->addText(parts[part], {.size = 20, .fill = part % 2 ? green : dark});
+        for (std::size_t part = 0; part < parts.size(); ++part)
+            line->addText(parts[part], {.size = 20, .fill = part % 2 ? onPaper::good : onPaper::words});
         line->setPosition(place.size().width / 2, place.size().height / 2);
     }
 };

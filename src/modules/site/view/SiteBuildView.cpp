@@ -1,8 +1,7 @@
 #include "modules/site/view/SiteBuildView.h"
 
-#include <fmt/format.h>
-
 #include <cmath>
+#include <fmt/format.h>
 
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"

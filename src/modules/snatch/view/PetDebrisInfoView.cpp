@@ -1,8 +1,7 @@
 #include "modules/snatch/view/PetDebrisInfoView.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/data/ItemTables.h"
 #include "modules/pet/PetModule.h"

@@ -1,8 +1,7 @@
 #include "modules/snatch/view/SnatchListView.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/data/ItemTables.h"
 #include "manager/PlayerManager.h"

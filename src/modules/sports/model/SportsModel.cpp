@@ -1,8 +1,7 @@
 #include "modules/sports/model/SportsModel.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <fmt/format.h>
 
 #include "game/data/ArenaTables.h"
 #include "stage/app.h"

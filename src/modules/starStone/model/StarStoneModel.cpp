@@ -71,7 +71,7 @@ PackItems StarStoneModel::getUpgradeMaterilVo() const
     return list;
 }
 
-void StarStoneModel::choose(int entryId, bool chosen)
+void StarStoneModel::choose(protocol::EntryId entryId, bool chosen)
 {
     const PackItemPtr stone = StarStoneManager::getInstance().getStarStoneVo(entryId);
     if (!stone || chosen == set_.contains(entryId)) return;

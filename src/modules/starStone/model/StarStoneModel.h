@@ -32,12 +32,12 @@ public:
     /// What can be fed to it, the least first.
     PackItems getUpgradeMaterilVo() const;
 
-    void choose(int entryId, bool chosen);
+    void choose(protocol::EntryId entryId, bool chosen);
     /// All that can be fed of these rarities, in place of what was chosen before.
     void autoSelect(const std::vector<int>& rarities);
     void clearUpgradeMaterilId();
-    bool chosen(int entryId) const { return set_.contains(entryId); }
-    const std::vector<int>& getUpgradeMaterilIds() const { return chosen_; }
+    bool chosen(protocol::EntryId entryId) const { return set_.contains(entryId); }
+    const std::vector<protocol::EntryId>& getUpgradeMaterilIds() const { return chosen_; }
 
     void forget() override { setCurrenUpgradeStarStone(nullptr); }
 
@@ -45,7 +45,7 @@ private:
     void preview();
 
     protocol::PackItemPtr fed_;
-    std::vector<int> chosen_;  // entries of the pack, in the order chosen
-    std::unordered_set<int> set_;
+    std::vector<protocol::EntryId> chosen_;  // entries of the pack, in the order chosen
+    std::unordered_set<protocol::EntryId> set_;
     std::int64_t food_ = 0;
 };

@@ -5,6 +5,7 @@
 #include "modules/starStone/view/StarStoneIconCell.h"
 #include "modules/starStone/view/looks.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ StarStoneIntroView::StarStoneIntroView(stage::Widget& panel)
     : ViewPart(panel),
       types_(typesIn(find("Panel_HuaDong"))),
       stones_(find("Panel_TuBiao")),
-      description_(find("Panel_NeiRong").addChild(std::make_shared<stage::Text>("", stage::TextStyle{.size = 20, .fill = {0, 0, 0}})))
+      description_(find("Panel_NeiRong").addChild(std::make_shared<stage::Text>("", stage::TextStyle{.size = 20, .fill = onPaper::words})))
 {
     const stage::Size room = find("Panel_NeiRong").size();
     description_->setAnchor({0, 0});

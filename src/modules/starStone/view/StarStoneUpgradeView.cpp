@@ -114,7 +114,7 @@ private:
     void upgrade()
     {
         std::string materials;
-        for (const int id : model().getUpgradeMaterilIds()) materials += std::to_string(id) + ",";
+        for (const protocol::EntryId id : model().getUpgradeMaterilIds()) materials += protocol::Id(id).text() + ",";
         askOnce("Btn_ShengJi", WarSoulService::upgradeRequest(stone_->extension->id, materials),
             [this, name = kind().name, addExp = preview_.addExp](const protocol::WarSoulUpgradeVo& grown) {
                 StarStoneManager::getInstance().removeStarStoneVo(model().getUpgradeMaterilIds());

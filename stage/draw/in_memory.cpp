@@ -1,4 +1,4 @@
-#include "stage/draw/turned.h"
+#include "stage/draw/in_memory.h"
 
 #include <algorithm>
 #include <bit>
@@ -14,9 +14,28 @@ using Bytes = std::uint8_t __attribute__((vector_size(8)));
 
 Two wide(std::uint64_t pixels) { return __builtin_convertvector(std::bit_cast<Bytes>(pixels), Two); }
 
-std::uint32_t packed(Two pixels)
+std::uint64_t packed(Two pixels) { return std::bit_cast<std::uint64_t>(__builtin_convertvector(pixels, Bytes)); }
+
+/// Two pixels above those that are there. Rounded, so that what was opaque stays so.
+Two laid(Two above, std::uint64_t below, bool additive)
 {
-    return std::uint32_t(std::bit_cast<std::uint64_t>(__builtin_convertvector(pixels > 255 ? Two{} + 255 : pixels, Bytes)));
+    const Two sum = above + wide(below);
+    if (additive) return sum > 255 ? Two{} + 255 : sum;
+    const Two alpha = __builtin_shufflevector(above, above, 3, 3, 3, 3, 7, 7, 7, 7);
+    return above + ((wide(below) * (256 - alpha - (alpha >> 7)) + 128) >> 8);
+}
+
+/// What a tint and an opacity leave of each byte, in 256ths.
+Two share(Color tint, double opacity)
+{
+    const auto of = [&](double of255) { return std::uint16_t(std::lround(of255 / 255 * opacity * 256)); };
+    const std::uint16_t blue = of(tint.b), green = of(tint.g), red = of(tint.r), alpha = of(255);
+    return Two{blue, green, red, alpha, blue, green, red, alpha};
+}
+
+std::uint32_t* rowOf(SDL_Surface& target, int y)
+{
+    return reinterpret_cast<std::uint32_t*>(static_cast<char*>(target.pixels) + std::ptrdiff_t(y) * target.pitch);
 }
 
 /// What lies among four pixels, `across` and `down` 256ths of the way.
@@ -79,6 +98,39 @@ private:
 
 }  // namespace
 
+void drawPlain(SDL_Surface& target, const SDL_Rect& area, const Pixels& source, int x, int y, Color tint, double opacity, bool additive)
+{
+    constexpr std::uint64_t alphas = 0xff000000ff000000;
+    const bool asItIs = opacity >= 1 && tint == Color{}, covers = asItIs && !additive;
+    const Two colour = share(tint, opacity);
+    const auto mix = [&](std::uint64_t upper, std::uint64_t lower) {
+        return packed(laid(asItIs ? wide(upper) : wide(upper) * colour >> 8, lower, additive));
+    };
+    for (int row = 0; row < area.h; ++row) {
+        const std::uint32_t* from = source.row(y + row) + x;
+        std::uint32_t* to = rowOf(target, area.y + row) + area.x;
+        int i = 0;
+        for (; i + 4 <= area.w; i += 4) {  // most are empty, or cover what lies below
+            std::uint64_t upper[2], lower[2];
+            std::memcpy(upper, from + i, sizeof upper);
+            if (((upper[0] | upper[1]) & alphas) == 0) continue;
+            if (covers && (upper[0] & upper[1] & alphas) == alphas) {
+                std::memcpy(to + i, upper, sizeof upper);
+                continue;
+            }
+            std::memcpy(lower, to + i, sizeof lower);
+            lower[0] = mix(upper[0], lower[0]), lower[1] = mix(upper[1], lower[1]);
+            std::memcpy(to + i, lower, sizeof lower);
+        }
+        for (; i < area.w; ++i) to[i] = std::uint32_t(mix(from[i], to[i]));
+    }
+}
+
+void drawOver(SDL_Surface& target, const SDL_Rect& area, const Pixels& source, int x, int y)
+{
+    for (int row = 0; row < area.h; ++row) std::copy_n(source.row(y + row) + x, area.w, rowOf(target, area.y + row) + area.x);
+}
+
 void drawTurned(SDL_Surface& target, const SDL_Rect& clip, const Pixels& source, const Rect& part, const Transform& place, Color tint, double opacity,
     bool additive)
 {
@@ -88,23 +140,19 @@ void drawTurned(SDL_Surface& target, const SDL_Rect& clip, const Pixels& source,
     const bool soft = !place.upright();
     const double rim = soft ? 0.5 : 0;
     const Sampler sampler(source, part, soft);
-    const auto gain = [&](double of255) { return std::uint16_t(std::lround(of255 / 255 * opacity * 256)); };
-    const Two colour{gain(tint.b), gain(tint.g), gain(tint.r), gain(255)};
+    const Two colour = share(tint, opacity);
 
     for (int y = std::max(clip.y, int(box.y) - 1); y < std::min(clip.y + clip.h, int(box.top()) + 2); ++y) {
         int from = std::max(clip.x, int(box.x) - 1), to = std::min(clip.x + clip.w, int(box.right()) + 2);
         const Vec2 start = back.apply({0.5, y + 0.5});  // of the row, in the source
         narrow(start.x, back.a, part.x - rim, part.right() + rim, from, to);
         narrow(start.y, back.b, part.y - rim, part.top() + rim, from, to);
-        auto* row = reinterpret_cast<std::uint32_t*>(static_cast<char*>(target.pixels) + std::ptrdiff_t(y) * target.pitch);
+        std::uint32_t* row = rowOf(target, y);
         const int stepU = int(std::lround(back.a * 65536)), stepV = int(std::lround(back.b * 65536));
         int u = int(std::lround((start.x + back.a * from - 0.5) * 65536)), v = int(std::lround((start.y + back.b * from - 0.5) * 65536));
         for (int x = from; x < to; ++x, u += stepU, v += stepV) {
             const Two pixel = sampler.at(u, v) * colour >> 8;
-            const unsigned alpha = pixel[3];
-            if (alpha == 0) continue;
-            const unsigned rest = additive ? 256 : 256 - alpha - (alpha >> 7);
-            row[x] = packed(pixel + (wide(row[x]) * std::uint16_t(rest) >> 8));
+            if (pixel[3] != 0) row[x] = std::uint32_t(packed(laid(pixel, row[x], additive)));
         }
     }
 }
@@ -124,7 +172,7 @@ void drawVeil(SDL_Surface& target, const SDL_Rect& area, Color color, double opa
         std::memcpy(pixels, &below, bytes);
     };
     for (int y = area.y; y < area.y + area.h; ++y) {
-        auto* row = reinterpret_cast<std::uint32_t*>(static_cast<char*>(target.pixels) + std::ptrdiff_t(y) * target.pitch) + area.x;
+        std::uint32_t* row = rowOf(target, y) + area.x;
         int x = 0;
         for (; x + 4 <= area.w; x += 4) cover(row + x, 16);
         for (; x < area.w; ++x) cover(row + x, 4);

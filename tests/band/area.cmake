@@ -1,0 +1,4 @@
+if(TARGET players)
+  area_tests(band players stage)
+  add_dependencies(band_tests sounds)
+endif()

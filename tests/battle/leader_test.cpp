@@ -1,0 +1,79 @@
+#include "battle_fixture.h"
+#include "stage/widgets/progress_bar.h"
+
+namespace {
+
+constexpr int leader = 101, butcher = 313, bandit = 602;
+constexpr int gatheringSkill = 12, otherSkill = 13;  // both with rage
+
+class LeaderTest : public BattleTest {
+protected:
+    static InstPtr rage(int id) { return inst(RageUpdateInst{id, 100, 100, 1, false}); }
+
+    /// Whether a tap on the first skill asks the server for it.
+    bool skillIsAskedFor()
+    {
+        bool asked = false;
+        app.heard = [&](const std::string& action) { asked = asked || action == "fight.useSkill"; };
+        const stage::Vec2 button = app.wait("btn_skill01").boxInScene().centre();
+        app.app().touches().begin(*app.app().scene(), 1, button);
+        app.app().touches().end(1, button);
+        app.step(0.5);
+        app.heard = {};
+        return asked;
+    }
+};
+
+}  // namespace
+
+TEST_F(LeaderTest, OnlyThoseWhoHaveGatheredComeBack)
+{
+    play({inst(AddUnitInst{{unit(1, leader), unit(2, butcher), unit(11, bandit)}})});
+    app.wait("FightScene");
+    app.step(2);
+    const auto strike = [&](int skill) {
+        battle().instructions.excute({inst(attack(1, skill, {hit(11, 10, 990)})), inst(HpUpdateInst{11, 5, 500, 2})});
+        bool stirred = false;
+        EXPECT_TRUE(app.until([&] { return stirred = stirred || away(2), actor(11).vo().hp == 500; }, 20));
+        actor(11).setHp(990);
+        app.step(1);
+        return stirred;
+    };
+    EXPECT_TRUE(strike(gatheringSkill));
+    EXPECT_TRUE(actor(2).visible() && !away(2));
+    actor(2).takeSeat(5);
+    actor(2).resetStandBy();
+    EXPECT_FALSE(strike(otherSkill));
+}
+
+TEST_F(LeaderTest, ARivalsLeaderIsNotThePlayersOwn)
+{
+    const FightUnitVo rival{1, 1, 1, leader, 1000, 1000, 100, 100, "", false}, own{2, 0, 1, leader, 1000, 1000, 0, 100, "", false};
+    play({inst(AddUnitInst{{rival, own}})}, Const::FightVo_MODE_NORMAL);
+    app.wait("FightScene");
+    app.step(2);
+    const auto bar = [this] { return dynamic_cast<stage::ProgressBar&>(app.wait("pb_nuqi")).percent(); };
+    const double empty = bar();
+    EXPECT_FALSE(skillIsAskedFor());
+    battle().instructions.excute({rage(rival.id)});
+    app.step(0.5);
+    EXPECT_EQ(bar(), empty);
+    battle().instructions.excute({rage(own.id)});
+    app.step(0.5);
+    EXPECT_GT(bar(), empty);
+    EXPECT_TRUE(skillIsAskedFor());
+}
+
+TEST_F(LeaderTest, TheLockOfAGuidedSkillEndsWithItsBattle)
+{
+    play({inst(AddUnitInst{{unit(1, leader), unit(11, bandit)}}), inst(GuideSkillInst{1, "用这一招！", 1, ""})});
+    ASSERT_TRUE(app.until([this] { return app.look("Panel_nuqi") != nullptr; }, 20));
+    app.step(2);
+    FightFactory::getEndFightInstExcutor2().exitCallback();
+    ASSERT_TRUE(backInTheCity());
+
+    play({inst(AddUnitInst{{unit(1, leader), unit(11, bandit)}}), rage(1)}, Const::FightVo_MODE_NORMAL);
+    app.wait("FightScene");
+    app.step(3);
+    EXPECT_TRUE(skillIsAskedFor());
+}
