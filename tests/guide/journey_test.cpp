@@ -60,6 +60,7 @@ TEST_P(FollowerWithScreen, SeesWhatTheFingerPointsAt)
             if (const stage::Node* node = app.look(bubble)) {
                 const stage::Rect hidden = node->boxInScene().meet(*target);
                 EXPECT_EQ(hidden.width * hidden.height, 0) << "step " << step();
+                EXPECT_FALSE(stage::find<stage::Text>(*node, "Text_NeiRong").lines().leaves) << "step " << step();
             }
         app.show(fmt::format("{}-{}", GetParam().width, step()));
         return over();

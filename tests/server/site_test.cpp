@@ -81,12 +81,17 @@ TEST_F(SiteTest, TimeEndsAnUpgradeToo)
     play("middle");
     const Id own = client.last<PlayerNotify>().player.id;
     const auto power = [&] { return client.ask(PlayerService::showPlayerRequest(own)).power; };
-    const std::int64_t before = power();
+    const auto defence = [&] {
+        const auto heroes = client.ask(HeroService::getPlayerHerosRequest()).heroVos;
+        return (*std::ranges::find(heroes, 1, &PlayerHeroVo::lineup))->physicalDefence;
+    };
+    const std::int64_t before = power(), defenceBefore = defence();
     const SiteVo upgraded = city(2);
     now += upgraded.upgradeCD + 1000;
     client.listen();
     EXPECT_EQ(city(2).level, upgraded.level + 1);
     EXPECT_GT(power(), before) << "everybody in the line-up is stronger";
+    EXPECT_EQ(defence() - defenceBefore, 4) << "by what the map tells";
 }
 
 TEST_F(SiteTest, SpecialtiesAreHarvestedOrExacted)

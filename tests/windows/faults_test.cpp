@@ -298,6 +298,7 @@ protected:
         app.server().command(fmt::format("reach {}", lesson.forLevel ? lesson.id + 1 : 11));
         app.server().command(fmt::format("set level {}", lesson.forLevel ? lesson.forLevel : levelOfVictory));
         settle();
+        closeAll();  // what tells of the new level
     }
 
     void checkStep(const Sample& sample, const GuideStepData& step)
@@ -306,8 +307,9 @@ protected:
             where = fmt::format("{} {}, led there by step {}, {}", sample.window, sample.values, step.id, faultNames[int(fault)]);
             const GuideGroupData& lesson = *DataCache::getGuideGroupData(step.group());
             enterFor(lesson);
-            open(sample);
             GuideController::startPlay(lesson, step.step());
+            sample.open();
+            settle();
             app.step(0.6);  // he walks to people
             if (GuideController::getCurrentStep() != &step || !told()) return;
             steps_.insert(step.id);
