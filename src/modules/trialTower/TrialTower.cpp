@@ -72,6 +72,9 @@ public:
         listen(model(), Model::UPDATA_TIME, [this](std::int64_t left) { setText("Label_shijianno", DateUtils::getTimeString(double(left), true)); });
         listen(model(), Model::UPDATA_FLOOR, [this] { show(); });
         listen(model(), Model::SWEEP_OVER, [this] { fetch(); });
+        setHandler([this](stage::NodeEvent event) {
+            if (event == stage::NodeEvent::EnteringFinished) tellUnmet();
+        });
         fetch();
     }
 
@@ -125,9 +128,16 @@ private:
     void tellOutcome(const FloorConditionData& floor)
     {
         if (model().getIsWin()) showReward(model().getInfoData().currentFloor - 1);
-        else if (model().getIsFloorWin()) ErrorMessageManager::showError(conditionOf(floor));
+        else if (model().getIsFloorWin()) unmet_ = conditionOf(floor);
         model().setIsWin(false);
         model().setIsFloorWin(false);
+        tellUnmet();
+    }
+
+    /// After a fight the window waits for the city, and the tip with it.
+    void tellUnmet()
+    {
+        if (onStage() && !unmet_.empty()) ErrorMessageManager::showError(std::exchange(unmet_, {}));
     }
 
     void showFirstPass(int floor)
@@ -236,6 +246,7 @@ private:
     stage::Image& enemy_;
     const stage::Vec2 near_;
     TowerLists lists_;
+    std::string unmet_;  // the condition that the last victory missed
     stage::Scheduler::Id counting_ = 0;
     bool fighting_ = false;
 };
