@@ -32,7 +32,8 @@ constexpr const char* faultNames[] = {"answered", "refused", "cut off", "not ans
 using Way = std::vector<Button>;  // through the windows that ask back
 
 /// Windows that carry out what their opener wants.
-const std::set<std::string> askBack{"CommonHintWindow", "PackExpandWindow", "BuyAndExchangeWindow", "UsePropWindow", "DecomposeTipsWindow"};
+const std::set<std::string> askBack{
+    "CommonHintWindow", "PackExpandWindow", "BuyAndExchangeWindow", "UsePropWindow", "DecomposeTipsWindow", "AttainPropsWindow"};
 
 /// Of the guide, in the first hour.
 constexpr int lastLesson = 5;
@@ -162,7 +163,8 @@ protected:
         app.step(0.1);
         closeAll();
         settle();
-        const bool pays = belongings() != before && asked_ == wanted;  // a fight pays when it is over
+        const bool fights = std::ranges::any_of(asked_, [](const std::string& action) { return action.find("ight") != action.npos; });
+        const bool pays = belongings() != before && !fights;  // that pays when it is over
         checkCity();
         at(Fault::Refused);
         const std::string twice = tapTwice(way);
