@@ -11,7 +11,6 @@
 namespace stage {
 namespace {
 
-
 layout::Json parsed(Files& files, const std::string& name)
 {
     const auto text = files.read("layouts/" + name + ".json");
