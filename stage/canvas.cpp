@@ -4,8 +4,8 @@
 
 #include <utility>
 
-#include "stage/draw/sdl.h"
 #include "stage/draw/in_memory.h"
+#include "stage/draw/sdl.h"
 #include "stage/log.h"
 
 namespace stage {
