@@ -72,7 +72,7 @@ void Game::answer(Client& client, const Amf3Request& request)
     };
     try {
         if (auto refusal = refusals_.extract(request.action)) throw refusal.mapped();
-        Value result;
+        ServiceTable::Result result;
         doWhole(request.action, [&] { result = services_.call(client, request.action, request.params); });
         if (lost) {
             gone(client.shared_from_this());
@@ -80,8 +80,9 @@ void Game::answer(Client& client, const Amf3Request& request)
             client.leave("");
             return tellNews();
         }
+        Value answer = result();
         if (played) tellNews();
-        client.tell(Amf3Response{request.serial, std::move(result)});
+        client.tell(Amf3Response{request.serial, std::move(answer)});
     } catch (const Refusal& refusal) {
         std::optional<std::string> text;
         if (!refusal.text.empty()) text = refusal.text;
@@ -148,8 +149,6 @@ void Game::settle()
 {
     for (std::size_t i = 0; i < changed_.size(); ++i) changed_[i]->settle();  // which may change others
 }
-
-void settle(Game& game) { game.settle(); }
 
 void Game::tellNews()
 {

@@ -162,16 +162,16 @@ void Heroes::expand(int slots)
 std::vector<int> Heroes::bonds(const PlayerHeroVo& hero) const
 {
     std::vector<int> holding;
-    if (const ItemData* row = DataCache::getHeroData(hero.heroId))
+    if (const ItemData* row = hero.lineup > 0 ? DataCache::getHeroData(hero.heroId) : nullptr)
         std::copy_if(row->karmaDataIds.begin(), row->karmaDataIds.end(), std::back_inserter(holding), [&](int id) { return bonded(hero, id); });
     return holding;
 }
 
-/// A bond holds when everybody whom it names after the hero stands in the line-up and everything is carried by the hero.
+/// For a hero in the line-up: it holds when everybody whom it names after him stands there too, and he carries everything.
 bool Heroes::bonded(const PlayerHeroVo& hero, int karmaId) const
 {
     const KarmaData* karma = DataCache::getKarmaData(karmaId);
-    if (!karma || hero.lineup == 0) return false;
+    if (!karma) return false;
     return std::all_of(karma->targetIds.begin() + 1, karma->targetIds.end(), [&](int target) {
         if (target == 0) return true;
         bool carried =

@@ -12,16 +12,16 @@
 
 namespace server {
 
-/// Works out what follows from the changes of the action at hand, so that its answer holds it.
-void settle(Game& game);
-
 /// What the server does: one typed handler on each declared action, and what each service does by itself.
 class ServiceTable {
 public:
+    /// Written once everything that follows from the action has been worked out, so that the answer holds it.
+    using Result = std::function<protocol::Value()>;
+
     /// The handler takes the player and the action's parameters; for actions before there is a player, the client.
     template <class Answer, class... Params, class Handler> void serve(const protocol::Action<Answer(Params...)>& action, Handler handler)
     {
-        handlers_[action.name] = [handler](Client& client, const protocol::List& params) -> protocol::Value {
+        handlers_[action.name] = [handler](Client& client, const protocol::List& params) -> Result {
             auto given = readParams<Params...>(params, std::index_sequence_for<Params...>{});
             auto call = [&](auto&... values) {
                 if constexpr (std::is_invocable_v<Handler, Client&, Params&...>) {
@@ -33,11 +33,9 @@ public:
             };
             if constexpr (std::is_void_v<Answer>) {
                 std::apply(call, given);
-                return {};
+                return [] { return protocol::Value(); };
             } else {
-                const Answer answer = std::apply(call, given);
-                settle(client.game);
-                return protocol::toValue<Answer>(answer);
+                return [answer = Answer(std::apply(call, given))] { return protocol::toValue<Answer>(answer); };
             }
         };
     }
@@ -103,7 +101,7 @@ public:
     }
 
     bool serves(std::string_view action) const { return handlers_.contains(action); }
-    protocol::Value call(Client& client, std::string_view action, const protocol::List& params) const
+    Result call(Client& client, std::string_view action, const protocol::List& params) const
     {
         auto handler = handlers_.find(action);
         if (handler == handlers_.end()) throw Refusal{serverFault, {}, "此功能尚未开放：" + std::string(action)};
@@ -120,7 +118,7 @@ private:
         return given;
     }
 
-    std::map<std::string_view, std::function<protocol::Value(Client&, const protocol::List&)>> handlers_;
+    std::map<std::string_view, std::function<Result(Client&, const protocol::List&)>> handlers_;
     std::map<int, std::function<int(const Player&)>> redPoints_;
     std::map<std::string, std::function<void(Game&, const protocol::Value&)>, std::less<>> readers_;
     std::vector<Entry> calendar_;

@@ -35,6 +35,7 @@ std::vector<States::Change> States::changes()
     std::vector<Change> changes;
     for (auto& [name, held] : held_) {
         if (!held.used && !held.isHeld) continue;
+        if (held.day == held.keptDay && held.kind->says(held.kept, held.record.get())) continue;
         Value now = held.kind->write(held.record.get());
         if (now == held.kept && held.day == held.keptDay) continue;
         held.next = std::move(now);

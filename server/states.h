@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 
 #include "protocol/convert.h"
@@ -24,6 +25,45 @@ template <class Key, class T> struct protocol::Convert<std::map<Key, T>> {
 };
 
 namespace server {
+
+/// Whether the value is what the source would be written as. A quick look that makes nothing: false may also mean "who knows".
+template <class T> bool says(const protocol::Value& value, const T& source);
+template <class T> bool says(const protocol::Value& value, const std::shared_ptr<T>& source);
+template <class T> bool says(const protocol::Value& value, const std::vector<T>& source);
+
+template <class T> bool says(const protocol::Value& value, const T& source)
+{
+    if constexpr (std::is_same_v<T, int> || std::is_same_v<T, std::int64_t>) {
+        const auto* number = std::get_if<std::int64_t>(&value);
+        return number && *number == source;
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        const auto* text = std::get_if<std::string>(&value);
+        return text && *text == source;
+    } else if constexpr (protocol::Described<T>) {
+        const protocol::Record* record = value.record();
+        if (!record || record->className() != protocol::ClassName<T>::value) return false;
+        bool same = true;
+        std::size_t place = 0;
+        boost::mp11::mp_for_each<protocol::Members<T>>([&](auto member) {
+            const protocol::Value* field = same ? record->find(protocol::nameOnTheWire(member.name), place++) : nullptr;
+            same = field && says(*field, source.*member.pointer);
+        });
+        return same;
+    } else {
+        return protocol::toValue(source) == value;
+    }
+}
+template <class T> bool says(const protocol::Value& value, const std::shared_ptr<T>& source)
+{
+    return source ? says(value, *source) : value.isNothing();
+}
+template <class T> bool says(const protocol::Value& value, const std::vector<T>& source)
+{
+    const protocol::List* entries = value.list();
+    return entries && std::equal(entries->begin(), entries->end(), source.begin(), source.end(), [](const auto& entry, const T& each) {
+        return says(entry, each);
+    });
+}
 
 /// What the services keep: described records, held by their type under their `className`. A record begins with its defaults, one
 /// that says `static constexpr bool daily = true` again every day.
@@ -64,10 +104,12 @@ private:
         std::shared_ptr<void> (*make)();
         void (*read)(const protocol::Value& value, void* record);  // what the value lacks gets its default
         protocol::Value (*write)(const void* record);
+        bool (*says)(const protocol::Value& value, const void* record);
     };
     template <class Record> static constexpr Kind kindOf{[]() -> std::shared_ptr<void> { return std::make_shared<Record>(); },
         [](const protocol::Value& value, void* record) { *static_cast<Record*>(record) = protocol::fromValue<Record>(value); },
-        [](const void* record) { return protocol::toValue(*static_cast<const Record*>(record)); }};
+        [](const void* record) { return protocol::toValue(*static_cast<const Record*>(record)); },
+        [](const protocol::Value& value, const void* record) { return server::says(value, *static_cast<const Record*>(record)); }};
 
     struct Held {
         protocol::Value kept;

@@ -16,6 +16,7 @@
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/test/NewTest.h"
 #include "publicUi/newguider/GuiderManager.h"
+#include "scenes/BusyScene.h"
 #include "scenes/MainScene.h"
 #include "scenes/SceneManager.h"
 #include "stage/app.h"
@@ -94,6 +95,7 @@ void Client::start()
 
 void Client::loginComplete()
 {
+    BusyScene::show();  // until the first loading screen stands
     const bool again = loginNumber() > 0;
     PlayerAdventureManager::getInstance();
     PlayerHeroManager::getInstance().init(enterGame, refuseEntry);

@@ -85,8 +85,9 @@ protocol::Request<protocol::FightVo> requestOf(FightEntryManager::FightType type
 
 bool FightEntryManager::refuse()
 {
-    if (getInstance().busy_) ErrorMessageManager::showError("不要重复请求战斗");
-    return getInstance().busy_;
+    const bool busy = getInstance().busy_ || getInstance().request_.underWay();
+    if (busy) ErrorMessageManager::showError("不要重复请求战斗");
+    return busy;
 }
 
 void FightEntryManager::play(const FightPtr& fight, FightSceneController::EndCallback ended)
@@ -97,25 +98,24 @@ void FightEntryManager::play(const FightPtr& fight, FightSceneController::EndCal
 /// Not at once, so that a hasty second tap asks for nothing.
 void FightEntryManager::failed()
 {
+    getInstance().busy_ = true;
     DelayCall::delay(reset, 0.2);
-    BusyScene::hide();
 }
 
 void FightEntryManager::requestFight(FightType type, int sectionDataId, int difficulty)
 {
     if (refuse()) return;
-    getInstance().busy_ = true;
-    BusyScene::show();
-    ServiceAction::makeRequest(
+    getInstance().request_.ask(
         requestOf(type, sectionDataId, difficulty),
         [](const protocol::FightVo& fight) {
-            reset();
+            BusyScene::show();  // until the loading screen stands
             play(copyOf(fight), showNormalResult);
         },
         [](const protocol::AppException* error) {
             ErrorMessageManager::showError(error);
             failed();
-        });
+        },
+        BusyScene::hold());
 }
 
 void FightEntryManager::requestScriptFight(const std::string& scriptId)
@@ -123,7 +123,7 @@ void FightEntryManager::requestScriptFight(const std::string& scriptId)
     if (refuse()) return;
     const FightPtr fight = scriptFight(scriptId);
     if (fight) return play(fight, [](const FightPtr& played, const Leave& leave) { NormalFightWinResultView::showResult(played, leave); });
-    getInstance().busy_ = true;
+    BusyScene::hide();
     ErrorMessageManager::showError("脚本读取错误:script_" + scriptId);
     failed();
 }

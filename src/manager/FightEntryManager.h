@@ -6,6 +6,7 @@
 
 #include "libs/Singleton.h"
 #include "modules/fight1/FightFactory.h"
+#include "net/kt9/OneRequest.h"
 #include "protocol/services/athletics.h"
 #include "protocol/services/expedition.h"
 #include "protocol/services/qiu.h"
@@ -38,5 +39,6 @@ private:
     static void play(const FightPtr& fight, FightSceneController::EndCallback ended);
     static void failed();
 
-    bool busy_ = false;  // a fight has been asked for
+    OneRequest request_;
+    bool busy_ = false;  // a fight that came with an answer is played, or one has just failed
 };

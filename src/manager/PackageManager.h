@@ -10,6 +10,7 @@
 #include "libs/Snapshot.h"
 #include "manager/PlayerState.h"
 #include "manager/pack_merge.h"
+#include "net/kt9/OneRequest.h"
 #include "protocol/game_model_const.h"
 #include "stage/node.h"
 
@@ -53,7 +54,7 @@ public:
     Fullness checkPackageSize() const;
 
     // pack_expansion.cpp
-    /// Buys more places; `done` gets the new size, or nothing when the server refused. The player is told either way.
+    /// Buys more places, one purchase at a time; `done` gets the new size, or nothing when the server refused. The player is told either way.
     void expand(int packType, std::function<void(const protocol::PackSizeVo*)> done);
     /// The same once the player has agreed to the price.
     void packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded = {});
@@ -83,4 +84,5 @@ private:
     std::set<int> loaded_;  // since the last load began
     int equipDebrisCount_ = 0;
     int addCount_ = 0;
+    OneRequest expansion_;
 };

@@ -2,16 +2,16 @@
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
-#include "net/kt9/ServiceAction.h"
 #include "protocol/services/player.h"
 #include "publicUi/CentralErrorWindows.h"
+#include "scenes/BusyScene.h"
 
 using Const = protocol::GameModelConst;
 
 void PackageManager::expand(int packType, std::function<void(const protocol::PackSizeVo*)> done)
 {
     const bool heroes = packType == Const::GridPackVo_PACK_TYPE_HERO;
-    ServiceAction::makeRequest(
+    expansion_.ask(
         heroes ? protocol::PlayerService::expandHeroPackRequest() : protocol::ItemService::expandRequest(packType),
         [this, packType, done](const protocol::PackSizeVo& size) {
             updateSize(packType, size);
@@ -22,7 +22,8 @@ void PackageManager::expand(int packType, std::function<void(const protocol::Pac
         [done](const protocol::AppException* error) {
             done(nullptr);
             ErrorMessageManager::showError(error);
-        });
+        },
+        BusyScene::hold());
 }
 
 void PackageManager::packExpandRequest(int packType, int expandTimes, std::function<void(const protocol::PackSizeVo&)> expanded)

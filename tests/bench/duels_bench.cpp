@@ -26,7 +26,7 @@ constexpr int fights = 200, treasures = 1000;
 void fightAbove(server::Player& player, int level, int steps)
 {
     server::growUp(player, level);
-    server::settle(player.game);
+    player.game.settle();
     server::People& people = player.game.people();
     const int place = people.placeFor(level), step = std::max(1, place / 20);
     const server::Player& rival = *people.at(std::max(1, place - steps * step));

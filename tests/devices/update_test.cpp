@@ -1,6 +1,8 @@
 #include <cmath>
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "stage/update/installed.h"
 #include "stage/update/update_manager.h"
@@ -138,6 +140,22 @@ TEST_F(UpdateTest, ADamagedFileEndsTheRunAndGoodOnesAreKept)
     EXPECT_EQ(mended.codes.back(), 8);
     EXPECT_EQ(http.requests.size() - asked, 2 + 20 - std::size_t(std::ranges::count(broken.codes, 6)));
     for (const auto& [path, expected] : contents) EXPECT_EQ(contentAfterRestart(path.substr(4).c_str()), expected);
+}
+
+TEST_F(UpdateTest, WhatAnOvertakenUpdateHadFetchedGoes)
+{
+    const auto kept = [this] {
+        std::set<std::string> names;
+        for (const auto& file : std::filesystem::directory_iterator(folder / "own/updates/project")) names.insert(file.path().filename().string());
+        return names;
+    };
+    serve("project.manifest", "1.10", {{"res/a", "first"}, {"res/b", "second"}});
+    served.erase(sha256("second"));
+    EXPECT_EQ(run(patch).codes.back(), 7);
+    EXPECT_EQ(kept(), std::set{sha256("first")}) << "the next try goes on from there";
+    serve("project.manifest", "1.11", {{"res/c", "third"}});
+    EXPECT_EQ(run(patch).codes.back(), 8);
+    EXPECT_EQ(kept(), std::set{sha256("third")});
 }
 
 TEST_F(UpdateTest, SaysWhyThereIsNoUpdate)

@@ -107,6 +107,18 @@ TEST_F(UpdateTest, aDamagedFileIsFetchedAgainAndTheAppStartsAnew)
     EXPECT_FALSE(app.look("LoginView"));
 }
 
+TEST_F(UpdateTest, tooLittleSpaceIsTold)
+{
+    stage::Manifest huge{"1.2", server.address(), {}};
+    for (int i = 0; i < 20'000; ++i) huge.files["res/" + std::to_string(i)] = {256 << 20, stage::sha256(std::to_string(i))};
+    server.publish("project.manifest", {});
+    server.files["project.manifest"] = stage::writeJson(stage::jsonOf(huge));
+    app.start();
+    app.wait("CommonHintWindow");
+    app.show("update-no-space");
+    EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr("存储空间不足，请清理后重试"));
+}
+
 struct SecondPackTest : UpdateTest {
     void open()
     {

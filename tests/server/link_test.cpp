@@ -1,7 +1,9 @@
+#include <fstream>
 #include <httplib.h>
 
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/trial.h"
+#include "server/gateway.h"
 #include "test_client.h"
 
 using namespace protocol;
@@ -133,6 +135,38 @@ TEST_F(ServerTest, NonsenseEndsALineAndTheOthersPlayOn)
     EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {1, 2}}), 99999) << "too many";
     EXPECT_EQ(player.refusal(TrialService::testRequest()), 99999) << "an action that nobody serves";
     EXPECT_EQ(player.refusal(ItemService::getPackRequest(1)), 0);
+}
+
+TEST_F(ServerTest, ALineThatIsGivenUpTakesNoMemory)
+{
+    constexpr std::size_t unread = 24 << 20, more = 64 << 20;
+    const auto inUse = [] {
+        std::size_t whole = 0, resident = 0;
+        std::ifstream("/proc/self/statm") >> whole >> resident;
+        return resident * std::size_t(::sysconf(_SC_PAGESIZE));
+    };
+    server::Gateway gateway("127.0.0.1", 0,
+        {[&](const server::LinePtr& line, const Frame&) {
+             line->send(FrameKind::message, std::string(unread, ' '));
+             line->close();
+         },
+            [](const server::LinePtr&) {}, [](const std::string&) {}});
+    const int client = ::socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in name{};
+    name.sin_family = AF_INET, name.sin_port = htons(std::uint16_t(gateway.port())), name.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    ASSERT_EQ(::connect(client, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
+    const std::string chatter(64 << 10, 'x'), query = frameBytes(FrameKind::queryServices, "");
+    ASSERT_EQ(::send(client, query.data(), query.size(), 0), ssize_t(query.size()));
+    for (int i = 0; i < 100; ++i) gateway.step(std::chrono::milliseconds(1));
+
+    const std::size_t before = inUse();
+    for (std::size_t sent = 0; sent < more; gateway.step()) {
+        const ssize_t count = ::send(client, chatter.data(), chatter.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+        if (count > 0) sent += std::size_t(count);
+        else ASSERT_EQ(errno, EAGAIN) << "the line is still there";
+    }
+    EXPECT_LT(inUse(), before + more / 4);
+    ::close(client);
 }
 
 TEST_F(ServerTest, SwitchesMakeTheServerMisbehave)

@@ -134,6 +134,7 @@ TEST(CheckTables, namesTableRowAndColumnOfEachFault)
         replace("HeroAdvanceData", "1003,3613", "1003,9001");
         replace("ItemObtainData", "\n2409\t15", "");
         replace("KarmaData", "铁骑先锋", "连环甲马");
+        replace("TextData", "耐力不足", "体力不足");
         replace("ItemData", "3501;1;3", "3501;1;300");
         return text;
     });
@@ -143,7 +144,7 @@ TEST(CheckTables, namesTableRowAndColumnOfEachFault)
             "EquipSuitData: row 1, column strEffects: \"99;250\" is no EffectTypeData;number",
             "ItemData: row 9001, column id: something costs it, and nothing gives it",
             "ItemObtainData: row 2409, column id: nothing leads to this piece of equipment",
-            "KarmaData: row 4023, column name: the hero has another bond of this name",
+            "KarmaData: row 4023, column name: the hero has another bond of this name", "TextData: row 10009, column text: stamina is called 耐力",
             testing::StartsWith("ItemData: row 1008, column logicParams: 70 gold buys what is worth")));
 }
 

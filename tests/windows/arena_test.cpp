@@ -6,6 +6,7 @@
 #include "modules/snatch/SnatchModule.h"
 #include "modules/snatch/model/SnatchModel.h"
 #include "modules/snatch/view/SnatchListView.h"
+#include "modules/sports/SportsControl.h"
 #include "modules/sports/SportsModule.h"
 #include "modules/sports/model/SportsModel.h"
 #include "windows_test.h"
@@ -31,15 +32,13 @@ TEST_F(ArenaTest, AFightThatCannotBeginKeepsNobodyBack)
 {
     SportsModule::openSports();
     app.wait("btn_tiaozhan");
-    app.drag("ListView_duishou", {0, -60});
-    app.step(1);
+    const int rank = SportsModel::getInstance().getSportsVo()->athleticsRivals.front().rank;
     server("delay adventure.fight 3");
     FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, 16);
-    BusyScene::hide();
-    app.tap("btn_tiaozhan#8");
+    SportsControl::challengeRequest(rank);
     app.step(0.5);
     EXPECT_EQ(app.textOf("text_tishineirong"), "不要重复请求战斗 ");
-    app.tap("btn_tiaozhan#8");
+    SportsControl::challengeRequest(rank);
     app.step(0.1);
     EXPECT_EQ(sent("athletics.challenge"), 2);
 }

@@ -100,6 +100,6 @@ TEST_P(Damaged, NoticesAreBorne)
     EXPECT_GT(number, 30);
 }
 
-INSTANTIATE_TEST_SUITE_P(, Damaged, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(, Damaged, testing::Range(0, Explorer::parts));
 
 }  // namespace

@@ -20,9 +20,10 @@ struct Button {
 
 /// The parameter says which part of the samples it is: the parts run beside each other.
 class Explorer : public testing::TestWithParam<int> {
-protected:
-    static constexpr int parts = 4;
+public:
+    static constexpr int parts = 8;
 
+protected:
     void enter()
     {
         for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
@@ -136,6 +137,14 @@ protected:
             while (stage::Node* window = app.look(above)) window->dispose();
         app.frame(0.1);
     }
+    /// A window opens many times over: what it shows stays in memory until the next one stands.
+    void keepPictures()
+    {
+        std::vector<stage::Image*> images;
+        gather(*app.app().scene(), images);
+        pictures_.clear();
+        for (const stage::Image* image : images) pictures_.push_back(image->picture());
+    }
     void open(const Sample& sample)
     {
         closeAll();
@@ -144,6 +153,7 @@ protected:
         app.frame(0.25);  // some samples go on once their window has its data
         settle();
         showBox(sample);
+        keepPictures();
     }
 
     void fail(const std::string& what) { ADD_FAILURE() << where << ": " << what; }
@@ -155,4 +165,5 @@ protected:
 
 private:
     int logins_ = 0;
+    std::vector<stage::PictureRef> pictures_;
 };

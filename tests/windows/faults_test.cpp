@@ -107,7 +107,7 @@ protected:
 
     void checkOpening(const Sample& sample)
     {
-        for (const Fault fault : {Fault::Refused, Fault::Cut, Fault::Late}) {
+        for (const Fault fault : {Fault::Refused, Fault::Cut, Fault::Unanswered, Fault::Late}) {
             where = fmt::format("{} {} opens, {}", sample.window, sample.values, faultNames[int(fault)]);
             checkCity();
             asked_.clear();
@@ -116,7 +116,7 @@ protected:
             if (fault == Fault::Refused) settle();
             else app.step(0.1);
             if (asked_.empty()) return;
-            if (fault == Fault::Cut) reconnect();
+            if (fault == Fault::Cut || fault == Fault::Unanswered) reconnect();
             closeAll();
             settle();
             checkCity();
@@ -384,7 +384,7 @@ TEST_P(Faults, LockNobodyOut)
         fmt::join(steps_, " "));
 }
 
-INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, Explorer::parts));
 
 /// What whoever is rich has bought long ago.
 struct NewcomersFaults : Faults {

@@ -83,9 +83,8 @@ void MySDK::showPaymentUI(int rmb, const std::string& theThirdGoodsId)
     stage::Fields form = {
         {"token", model.getToken()}, {"serverId", std::to_string(serverId)}, {"money", std::to_string(rmb)}, {"goodsId", theThirdGoodsId}};
     if (isPlatform("any")) form.emplace_back("any", "true");
-    AccountService::post<Order>("/ssoc/order/id", form, [=](const Order& order) {
+    AccountService::post<Order>("/ssoc/order/id", form, [=, busy = BusyScene::hold()](const Order& order) {
         if (order.msg.empty()) return AccountService::showFailure(AccountService::unreachable);
-        BusyScene::hide();
         sdk().showPayment({{"orderId", order.msg}, {"serverId", serverId}, {"money", rmb}, {"goodsId", theThirdGoodsId}});
     });
 }
@@ -100,16 +99,14 @@ void MySDK::accept(const std::string& accountName, const std::string& token)
 
 void MySDK::checkToken(const std::string& login)
 {
-    BusyScene::show();
     const auto refused = [](const std::string& message) {
         AccountService::showFailure(message);
         if (isPlatform("pp") && message != AccountService::unreachable) DelayCall::delay(logout, 1);
     };
     AccountService::post<SsoLogin>(
         "/ssoc/login/" + platform(), iosLoginForm(platform(), login),
-        [](const SsoLogin& answer) {
+        [busy = BusyScene::hold()](const SsoLogin& answer) {
             if (answer.infos.token.empty()) return AccountService::showFailure(AccountService::unreachable);
-            BusyScene::hide();
             accept(answer.infos.accountName, answer.infos.token);
         },
         refused);

@@ -28,7 +28,7 @@ public:
     static void exit();
     static void closeGame();
 
-    /// Orders goods of so many yuan, and opens the channel's payment. The caller has shown the busy overlay.
+    /// Orders goods of so many yuan, and opens the channel's payment.
     static void showPaymentUI(int rmb, const std::string& theThirdGoodsId = {});
 
     static bool isPlatform(const std::string& id) { return getInstance().platform_ == id; }

@@ -18,7 +18,6 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
-#include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
@@ -111,14 +110,9 @@ private:
 
     void buy(const PaymentData& option)
     {
-        if (conf::G_USESDK()) {
-            BusyScene::show();
-            MySDK::showPaymentUI(option.rmb, option.theThirdGoodsId);
-        } else if (conf::G_APPSTORE()) {
-            Payments::getInstance().buy(option.theThirdGoodsId);
-        } else {
-            return;
-        }
+        if (conf::G_USESDK()) MySDK::showPaymentUI(option.rmb, option.theThirdGoodsId);
+        else if (conf::G_APPSTORE()) Payments::getInstance().buy(option.theThirdGoodsId);
+        else return;
         close();
     }
 

@@ -57,6 +57,7 @@ void ChatListItem::addFriendLink(stage::Widget& words)
     label->setPosition(atRight ? words.size().width - label->size().width : 0, -linkSize.height);
     label->onTouch([link = label.get()](stage::Widget&, stage::Phase phase, const stage::Touch& touch) { link->onTouchEvent(phase, touch); });
     label->setOnClick([this] {
-        ask(protocol::FriendService::applyFriendRequest(message_.playerId), [] { ErrorMessageManager::showTip("邀请已发出去，请等待对方确认！"); });
+        askOnce("UnderLineLabel", protocol::FriendService::applyFriendRequest(message_.playerId),
+            [] { ErrorMessageManager::showTip("邀请已发出去，请等待对方确认！"); });
     });
 }

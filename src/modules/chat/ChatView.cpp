@@ -137,7 +137,7 @@ private:
         auto& card = find("Panel_WanJia");
         find("Panel_WanJia", "Btn_GuanBi").onTap([&card] { card.setVisible(false); });
         find("Panel_WanJia", "Btn_JiaHaoYou").onTap([this, &card] {
-            ask(protocol::FriendService::applyFriendRequest(tapped_.playerId), [&card] {
+            askOnce("Btn_JiaHaoYou", protocol::FriendService::applyFriendRequest(tapped_.playerId), [&card] {
                 card.setVisible(false);
                 ErrorMessageManager::showTip("邀请已发出去，请等待对方确认！");
             });

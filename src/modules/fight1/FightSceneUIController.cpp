@@ -133,15 +133,11 @@ void FightSceneUIController::showUsable(int rage)
 void FightSceneUIController::use(std::size_t skill)
 {
     const Actor* leader = battle_.units.getPlayerHero();
-    if (guided_ || selected_ || requesting_ || !leader || !skills_[skill].usable(leader->vo().rage)) return;
-    requesting_ = true;
-    ask(
-        protocol::FightService::useSkillRequest(int(skill) + 1),
-        [this](const protocol::UseSkillVo& used) {
-            requesting_ = false;
-            if (used.index >= 1 && std::size_t(used.index) <= skills_.size()) select(std::size_t(used.index) - 1);
-        },
-        [this](const protocol::AppException*) { requesting_ = false; });
+    if (guided_ || selected_ || !leader || !skills_[skill].usable(leader->vo().rage)) return;
+    const auto answered = [this](const protocol::UseSkillVo& used) {
+        if (used.index >= 1 && std::size_t(used.index) <= skills_.size()) select(std::size_t(used.index) - 1);
+    };
+    skill_->ask(protocol::FightService::useSkillRequest(int(skill) + 1), guarded(answered), [](const protocol::AppException*) {});
 }
 
 /// The skill waits for the leader's turn.
@@ -179,7 +175,7 @@ void FightSceneUIController::toggleAuto()
     if (!player || player->level < levelOfAutoPlay) return ErrorMessageManager::showTip(fmt::format("{}级开放托管", levelOfAutoPlay));
     battle_.setAutoFight(!battle_.autoFight());
     find<stage::Image>("txt_tuoguan01").setText(battle_.autoFight() ? "取消托管" : "托管");
-    requesting_ = requesting_ && battle_.autoFight();
+    if (!battle_.autoFight()) skill_ = std::make_unique<OneRequest>();  // what was asked for him does not hold the player back
     rageUpdate();
 }
 

@@ -58,7 +58,8 @@ private:
 
     Battle& battle_;
     std::vector<Skill> skills_;
-    bool requesting_ = false, selected_ = false;
+    std::unique_ptr<OneRequest> skill_ = std::make_unique<OneRequest>();
+    bool selected_ = false;
     std::shared_ptr<stage::Node> pointer_, waiting_, flames_;  // on the chosen skill, over the leader, on a full bar
     int cards_ = 0;
     std::function<void()> guided_;

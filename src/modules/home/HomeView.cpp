@@ -116,7 +116,7 @@ private:
 
     void lightPlant(int plantId, stage::Vec2 from)
     {
-        if (std::exchange(planting_, true)) return;
+        if (planting_.underWay() || find("Panel_ZhongZhiZhong").visible()) return;
         auto& bar = find<stage::ProgressBar>("Pb_JinDu");
         bar.setPercent(0);
         setVisibleOf("Panel_ZhongZhiZhong", true);
@@ -130,17 +130,12 @@ private:
 
     void send(int plantId, stage::Vec2 from)
     {
-        ask(
-            HomeService::lightRequest(plantId), [this, from](const HomeLightVo& planted) { show(planted, from); },
-            [this](const protocol::AppException* error) {
-                planting_ = false;
-                ErrorMessageManager::showError(error);
-            });
+        const auto answered = [this, from](const HomeLightVo& planted) { show(planted, from); };
+        planting_.ask(HomeService::lightRequest(plantId), guarded(answered));
     }
 
     void show(const HomeLightVo& planted, stage::Vec2 from)
     {
-        planting_ = false;
         home().selects = std::max(0, home().selects - 1);
         home().harmony = std::min(home().harmony + 1, HomeModel::HOME_MAX_PLANT_NUMBER);
         if (planted.awardNumber) home().getAwardNumber = *planted.awardNumber;
@@ -209,7 +204,8 @@ private:
     stage::Widget& glow_;
     const double glowWidth_;
     std::shared_ptr<stage::Figure> head_;
-    bool loaded_ = false, planting_ = false;
+    bool loaded_ = false;
+    OneRequest planting_;
     stage::Scheduler::Id frames_ = 0;
 };
 

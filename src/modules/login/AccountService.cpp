@@ -2,7 +2,6 @@
 
 #include "conf.h"
 #include "manager/ErrorMessageManager.h"
-#include "scenes/BusyScene.h"
 #include "stage/app.h"
 #include "stage/devices.h"
 
@@ -17,11 +16,7 @@ BOOST_DESCRIBE_STRUCT(Refusal, (), (code, msg))
 
 }  // namespace
 
-void AccountService::showFailure(const std::string& message)
-{
-    BusyScene::hide();
-    ErrorMessageManager::showError(message);
-}
+void AccountService::showFailure(const std::string& message) { ErrorMessageManager::showError(message); }
 
 void AccountService::send(const std::string& path, stage::Fields query, std::optional<stage::Fields> form, OnJson onSuccess, bool wantsRecord,
     OnFailure onFailure, stage::Owner owner)

@@ -10,7 +10,7 @@ class AccountService {
 public:
     using OnFailure = std::function<void(const std::string& message)>;
 
-    /// Exactly one of the two is called. Without `onFailure` the busy overlay goes, and a red tip shows the message.
+    /// Exactly one of the two is called. Without `onFailure` a red tip shows the message.
     template <class Answer> static void get(const std::string& path, stage::Fields query,
         std::type_identity_t<std::function<void(const Answer&)>> onSuccess, OnFailure onFailure = showFailure, stage::Owner owner = {})
     {

@@ -1,6 +1,5 @@
 #include <deque>
 
-#include "manager/ErrorMessageManager.h"
 #include "manager/PlayerChatManager.h"
 #include "modules/mail/MailListItem.h"
 #include "modules/mail/MailModule.h"
@@ -38,7 +37,7 @@ public:
 private:
     void open(const Tab& tab)
     {
-        if (busy_) return;
+        if (pages_.underWay()) return;
         tab_ = &tab;
         for (const Tab& each : tabs) setVisibleOf(each.panel, &each == &tab);
         fetch(1);
@@ -46,17 +45,8 @@ private:
 
     void fetch(int page)
     {
-        busy_ = true;
-        ask(
-            protocol::MailService::checkMailsRequest(page, tab_->type),
-            [this](const protocol::MailPageVo& answer) {
-                busy_ = false;
-                show(answer);
-            },
-            [this](const protocol::AppException* error) {
-                busy_ = false;
-                if (error) ErrorMessageManager::showError(*error);
-            });
+        const auto answered = [this](const protocol::MailPageVo& answer) { show(answer); };
+        pages_.ask(protocol::MailService::checkMailsRequest(page, tab_->type), guarded(answered));
     }
 
     void show(const protocol::MailPageVo& page)
@@ -72,15 +62,13 @@ private:
         }
         for (const protocol::MailVo& mail : page.elements) items.emplace_back(list.append()).setItemData(mail);
         if (page.index < page.totalPages && page.size < page.totalElements)
-            items.emplace_back(list.append()).offerMore([this, next = page.index + 1] {
-                if (!busy_) fetch(next);
-            });
+            items.emplace_back(list.append()).offerMore([this, next = page.index + 1] { fetch(next); });
         list.jumpToStart();
     }
 
     const Tab* tab_ = &tabs[0];
     std::map<const Tab*, std::deque<MailListItem>> items_;
-    bool busy_ = false;
+    OneRequest pages_;
 };
 
 }  // namespace

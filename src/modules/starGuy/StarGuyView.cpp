@@ -6,7 +6,6 @@
 #include "game/data/HeroTables.h"
 #include "game/data/LeisureTables.h"
 #include "manager/EffectManager.h"
-#include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/starGuy/StarGuyModel.h"
@@ -204,22 +203,16 @@ private:
 
     void getUpgradeData()
     {
-        find(nextOrb).setTouchable(false);
-        ask(
-            PlayerService::constellationUpgradeRequest(),
-            [this](const ConstellationVo& stars) {
-                StarGuyModel::getInstance().setGuyData(stars);
-                upGradeSucces();
-            },
-            [this](const protocol::AppException* error) {
-                find(nextOrb).setTouchable(true);
-                ErrorMessageManager::showError(error);
-            });
+        askOnce(nextOrb, PlayerService::constellationUpgradeRequest(), [this](const ConstellationVo& stars) {
+            StarGuyModel::getInstance().setGuyData(stars);
+            upGradeSucces();
+        });
     }
 
     void upGradeSucces()
     {
         moving_ = true;
+        find(nextOrb).setTouchable(false);
         const auto flash = layout().addChild(EffectManager::playeArmatureOneTime("Eff_XingShiDianLiang", true, [this](stage::Figure&) { moveOn(); }));
         flash->setSpeed(flashSpeed);
         flash->setRotation(flashTurn);

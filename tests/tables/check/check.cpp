@@ -48,6 +48,17 @@ void checkIds(const std::string& table, const std::vector<CheckedRow>& rows, std
     }
 }
 
+/// Fights cost 耐力; 体力 is an attribute of heroes.
+void checkStamina(const std::string& table, const std::vector<CheckedRow>& rows, std::vector<std::string>& faults)
+{
+    if (table == "EffectTypeData") return;
+    for (const CheckedRow& row : rows)
+        for (const auto& [column, places] : row.columns)
+            for (const std::string& text : places)
+                if (text.find("体力") != text.npos)
+                    faults.push_back(fmt::format("{}: row {}, column {}: stamina is called 耐力", table, row.id, column));
+}
+
 }  // namespace
 
 std::vector<std::string> checkTables(const std::function<std::optional<std::string>(const std::string&)>& source)
@@ -57,7 +68,7 @@ std::vector<std::string> checkTables(const std::function<std::optional<std::stri
 #define LOAD(Row) load<Row>(source(#Row), tables, faults);
     GAME_TABLES(LOAD)
     SERVER_TABLES(LOAD)
-    for (const auto& [name, rows] : tables) checkIds(name, rows, faults);
+    for (const auto& [name, rows] : tables) checkIds(name, rows, faults), checkStamina(name, rows, faults);
     checkReferences(tables, faults);
     checkSources(tables, faults);
     DataCache::clear();

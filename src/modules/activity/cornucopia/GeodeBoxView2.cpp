@@ -35,11 +35,11 @@ private:
 
     void dig(std::size_t place)
     {
-        ready_ = false;
-        for (const Card& card : cards_) card.back->setEnabled(false);
         askBusy(protocol::PlayerActiviteService::cornucopiaInfoRequest(1), [this, place](const GeodeBoxVo& box) {
             ActivityModel::getInstance().dispatchEvent(ActivityModel::GEODE_BOX_UPDATE, box);
             setNumber("Text_TanBaoCiShu", box.haveTimes);
+            ready_ = false;
+            for (const Card& card : cards_) card.back->setEnabled(false);
             reveal(place, box);
         });
     }

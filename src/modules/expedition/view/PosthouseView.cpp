@@ -62,7 +62,8 @@ public:
     {
         closeOn("Btn_BuanBi");
         onTap("Btn_ShuaXin", [this] { offerRefresh(); });
-        listen(PlayerManager::getInstance(), PlayerManager::PLAYER_EXPEDITIONCARD, [this] { showCards(); });
+        for (const auto* event : {&PlayerManager::PLAYER_EXPEDITIONCARD, &PlayerManager::PLAYER_INFO_UPDATE})
+            listen(PlayerManager::getInstance(), *event, [this] { showCards(); });
         listen(model(), ExpeditionModel::POSTHOUSE_EXCHANGE_REFRESH, [this] { refreshData(); });
         listen(model(), ExpeditionModel::POSTHOUSE_EXCHANGE_UPGRADE, [this] { table_.updateItems(); });
         refreshData();

@@ -86,25 +86,12 @@ private:
         setNumber("Label_tishino", model().getTipTimes());
     }
 
-    /// The tabs that fetch something wait for it.
-    template <class Answer> void fetch(protocol::Request<Answer> request, std::function<void(const Answer&)> show)
-    {
-        busy_ = true;
-        ask(
-            std::move(request),
-            [this, show = std::move(show)](const Answer& answer) {
-                busy_ = false;
-                show(answer);
-            },
-            [this](const protocol::AppException* error) {
-                busy_ = false;
-                if (error) ErrorMessageManager::showError(*error);
-            });
-    }
+    /// The tabs that fetch something wait for what is under way.
+    bool fetching() const { return friends_.underWay() || strangers_.underWay(); }
 
     void openFriends()
     {
-        if (busy_) return;
+        if (fetching()) return;
         showPanel(friends);
         table_.table().jumpToStart();
         fetchFriends();
@@ -112,16 +99,17 @@ private:
 
     void fetchFriends()
     {
-        fetch<protocol::FriendsVo>(FriendService::getFriendsRequest(), [this](const protocol::FriendsVo& answer) {
+        const auto answered = [this](const protocol::FriendsVo& answer) {
             model().setFriendsData(answer);
             setNumber("text_shuliang", std::int64_t(answer.friends.size()));
             table_.updateItems();  // it keeps its place
-        });
+        };
+        friends_.ask(FriendService::getFriendsRequest(), guarded(answered));
     }
 
     void openRecommended()
     {
-        if (busy_) return;
+        if (fetching()) return;
         showPanel(recommended);
         find<stage::TextField>("text_shuruming").setText("");
         recommend();
@@ -129,18 +117,19 @@ private:
 
     void recommend()
     {
-        fetch<protocol::FriendListVo>(FriendService::recommendFriendsRequest(), [this](const protocol::FriendListVo& answer) {
+        const auto answered = [this](const protocol::FriendListVo& answer) {
             showPlayers(answer.friends);
             players_.emplace_back(find<stage::ListView>("ListView_tuijian").append()).offerMore([this] { recommend(); });
-        });
+        };
+        strangers_.ask(FriendService::recommendFriendsRequest(), guarded(answered));
     }
 
     void seek()
     {
         const std::string& name = find<stage::TextField>("text_shuruming").text();
         if (name.empty()) return ErrorMessageManager::showError("请输入玩家昵称后再查找！");
-        fetch<protocol::FriendListVo>(
-            FriendService::seekFriendRequest(name), [this](const protocol::FriendListVo& answer) { showPlayers(answer.friends); });
+        const auto answered = [this](const protocol::FriendListVo& answer) { showPlayers(answer.friends); };
+        strangers_.ask(FriendService::seekFriendRequest(name), guarded(answered));
     }
 
     void showPlayers(const std::vector<FriendVo>& players)
@@ -221,7 +210,7 @@ private:
         });
     }
 
-    bool busy_ = false;
+    OneRequest friends_, strangers_;
     TableViewUtils table_;
     std::deque<RecommendFriendsListItem> players_;
     std::deque<GetEnergyListItem> gifts_;

@@ -39,7 +39,7 @@ public:
         onTap("btn_kezhan", GuildModule::openGuildShopView);
         onTap("btn_guangongmiao", GuildModule::openGuildTemplepView);
         onTap("btn_zhongyitang", GuildModule::openGuildAdventureView);
-        for (const House& house : houses) onTap(house.upgrade, [this, &house] { upgrade(house.building); });
+        for (const House& house : houses) onTap(house.upgrade, [this, &house] { upgrade(house.upgrade, house.building); });
         setVisibleOf("btn_zhongyitangshengji", false);
         find(find("text_zytlv"), "AtlasLabel_lv").setVisible(false);
 

@@ -23,12 +23,14 @@ void GuildWindow::needGuildData()
     if (!model().getGuildData()) updataGuildData();
 }
 
-void GuildWindow::upgrade(const GuildBuilding& building)
+void GuildWindow::upgrade(std::string_view button, const GuildBuilding& building)
 {
     const Status& status = model().getGuildData()->upgradeStatus;
     const std::string question = fmt::format("消耗{}点山寨建设度将{}升级到{}级！", status.*building.cost, building.name, status.*building.level + 1);
-    const auto confirm = guarded([this, code = building.code] { ask(GuildService::guildUpgradeRequest(code), [this] { updataGuildData(); }); });
-    CommonHintWindow::showWindow(confirm, {}, question);
+    const auto confirm = [this, button, code = building.code] {
+        askOnce(button, GuildService::guildUpgradeRequest(code), [this] { updataGuildData(); });
+    };
+    CommonHintWindow::showWindow(guarded(confirm), {}, question);
 }
 
 bool GuildWindow::mayUpgrade(const GuildBuilding& building) const
@@ -40,7 +42,7 @@ void GuildWindow::showBuilding(const GuildBuilding& building, std::string_view c
 {
     const auto& guild = model().getGuildData();
     setVisibleOf("btn_shengji", mayUpgrade(building));
-    onTap("btn_shengji", [this, &building] { upgrade(building); });
+    onTap("btn_shengji", [this, &building] { upgrade("btn_shengji", building); });
     if (!guild) return;
     const int cost = guild->upgradeStatus.*building.cost;
     setNumber("text_jiansheduno", guild->upgradeStatus.totalConstruction);

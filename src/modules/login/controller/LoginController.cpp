@@ -22,13 +22,6 @@ BOOST_DESCRIBE_STRUCT(ServerList, (), (servers))
 
 bool onLoginView() { return SceneManager::getCurrentSceneName() == "LoginView"; }
 
-void loggedIn(bool hasRole)
-{
-    if (hasRole) return LoginModel::getInstance().loginSuccess();
-    BusyScene::hide();
-    LoginModel::getInstance().createPlayer();
-}
-
 }  // namespace
 
 void LoginControler::getServerList()
@@ -61,35 +54,44 @@ void LoginControler::signIn(const std::string& path, const std::string& name, co
 {
     stage::Fields form = {{"name", name}, {"password", password}};
     form.insert(form.end(), more.begin(), more.end());
-    AccountService::post<SsoLogin>(path, form, [this, name, password](const SsoLogin& answer) {
-        if (answer.infos.token.empty()) return AccountService::showFailure(AccountService::unreachable);
-        LoginModel& model = LoginModel::getInstance();
-        model.setToken(answer.infos.token);
-        model.setPlayerName(name);
-        model.setPlayerPassworld(password);
-        startLink();
-    });
+    const auto refused = [this](const std::string& message) {
+        veil_.reset();
+        AccountService::showFailure(message);
+    };
+    veil_ = BusyScene::hold();
+    AccountService::post<SsoLogin>(
+        path, form,
+        [this, name, password, refused](const SsoLogin& answer) {
+            if (answer.infos.token.empty()) return refused(AccountService::unreachable);
+            LoginModel& model = LoginModel::getInstance();
+            model.setToken(answer.infos.token);
+            model.setPlayerName(name);
+            model.setPlayerPassworld(password);
+            startLink();
+        },
+        refused);
 }
 
 void LoginControler::enterGame()
 {
     if (!LoginModel::getInstance().getToken().empty()) return startLink();
-    BusyScene::hide();
     CommonHintWindow::showNotice("您还未登录，请先登录！", MySDK::showLoginUI);
 }
 
 void LoginControler::startLink()
 {
     const ServerData& server = LoginModel::getInstance().getCurrentServerData();
-    if (server.host.empty()) return BusyScene::hide();
+    if (server.host.empty()) return veil_.reset();
+    veil_ = BusyScene::hold();
     ServiceManager& link = ServiceManager::getInstance();
     stage::App::get().events().remove(closeListener_);
-    closeListener_ = link.addDisconnectedEventListener(linkClosed);
+    closeListener_ = link.addDisconnectedEventListener([this](const std::string& reason) { linkClosed(reason); });
     link.start(server, [](bool found) { kt9ReadyCallback(found); });
 }
 
 void LoginControler::linkClosed(const std::string& reason)
 {
+    veil_.reset();
     BusyScene::hide();
     const auto backToLogin = [] {
         if (!onLoginView()) ReconnectModule::getInstance().openLoginUI();
@@ -106,13 +108,18 @@ void kt9ReadyCallback(bool found, bool isRelogin)
     const LoginModel& model = LoginModel::getInstance();
     const std::string client = KT9Socket::getClientIp() + "_" + conf::getCurrent().version;
     const int server = model.getCurrentServerData().id;
+    const auto entered = [](bool hasRole) {
+        LoginControler::getInstance().answered();
+        if (hasRole) LoginModel::getInstance().loginSuccess();
+        else LoginModel::getInstance().createPlayer();
+    };
     const auto refused = [isRelogin](const protocol::AppException* error) {
         if (isRelogin && !ServiceManager::getInstance().connected()) return;  // lost once more: the player is asked again
-        BusyScene::hide();
+        LoginControler::getInstance().answered();
         ErrorMessageManager::showError(error);
         if (isRelogin) ReconnectModule::getInstance().openLoginUI();
     };
-    if (!isRelogin) return ServiceAction::makeRequest(protocol::PlayerService::loginRequest(model.getToken(), server, client), loggedIn, refused);
+    if (!isRelogin) return ServiceAction::makeRequest(protocol::PlayerService::loginRequest(model.getToken(), server, client), entered, refused);
     ServiceAction::makeRequest(
         protocol::PlayerService::reloginRequest(model.getToken(), server, client),
         [refused](bool hasRole) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "libs/Singleton.h"
@@ -13,14 +14,17 @@ public:
     void register_(const std::string& name, const std::string& password);  // also logs in
     /// With the token that is there already: of a channel, or of the last login.
     void enterGame();
+    /// The game server has let the player in, or refused him.
+    void answered() { veil_.reset(); }
 
 private:
     void signIn(const std::string& path, const std::string& name, const std::string& password, stage::Fields more = {});
     void startLink();
-    static void linkClosed(const std::string& reason);
+    void linkClosed(const std::string& reason);
 
     stage::NamedEvents::Handle closeListener_ = 0;
     bool listUnderWay_ = false;
+    std::shared_ptr<void> veil_;  // from the tap to the answer
 };
 
 /// The gateway has told whether it knows the server. Enters the game, or enters it again after a lost connection.

@@ -1,9 +1,7 @@
 #include "modules/login/view/LoginCreatePlayer.h"
 
-#include "manager/ErrorMessageManager.h"
 #include "modules/login/LoginFactory.h"
 #include "protocol/services/player.h"
-#include "scenes/BusyScene.h"
 #include "stage/puppets/figures.h"
 #include "utils/ItemUtils.h"
 
@@ -57,12 +55,6 @@ void LoginCreatePlayer::askName()
 
 void LoginCreatePlayer::create()
 {
-    BusyScene::show();
-    ask(
-        PlayerService::createRoleRequest(find<stage::TextField>("text_shuruxingming").text(), 1, gender_),
-        [] { LoginFactory::getLoginModel().loginSuccess(); },
-        [](const protocol::AppException* error) {
-            BusyScene::hide();
-            ErrorMessageManager::showError(error);
-        });
+    const std::string& name = find<stage::TextField>("text_shuruxingming").text();
+    askBusy(PlayerService::createRoleRequest(name, 1, gender_), [] { LoginFactory::getLoginModel().loginSuccess(); });
 }

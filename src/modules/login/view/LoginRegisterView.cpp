@@ -1,7 +1,6 @@
 #include "modules/login/view/LoginRegisterView.h"
 
 #include "modules/login/LoginFactory.h"
-#include "scenes/BusyScene.h"
 
 // The fields' names end with a blank.
 LoginRegisterView::LoginRegisterView(stage::Widget& panel)
@@ -14,14 +13,8 @@ LoginRegisterView::LoginRegisterView(stage::Widget& panel)
         clear();
         showMode(true);
     });
-    onTap("btn_denglu", [this] {
-        BusyScene::show();
-        LoginFactory::getLoginControler().login(name_.text(), password_.text());
-    });
-    onTap("btn_chuangjianbingdenglu", [this] {
-        BusyScene::show();
-        LoginFactory::getLoginControler().register_(name_.text(), password_.text());
-    });
+    onTap("btn_denglu", [this] { LoginFactory::getLoginControler().login(name_.text(), password_.text()); });
+    onTap("btn_chuangjianbingdenglu", [this] { LoginFactory::getLoginControler().register_(name_.text(), password_.text()); });
     showMode(false);
 }
 

@@ -9,7 +9,6 @@
 #include "modules/login/LoginFactory.h"
 #include "net/kt9/ServiceManager.h"
 #include "protocol/json.h"
-#include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
 #include "stage/files/files.h"
 #include "stage/puppets/figure.h"
@@ -117,7 +116,6 @@ void LoginView::start()
     if (conf::G_USESDK() && !MySDK::isLogined()) return MySDK::showLoginUI();
     const LoginModel& model = LoginFactory::getLoginModel();
     if (!conf::G_USESDK() && (model.getPlayerName().empty() || model.getPlayerPassworld().empty())) return account_.open();
-    BusyScene::show();
     if (conf::G_USESDK()) LoginFactory::getLoginControler().enterGame();
     else LoginFactory::getLoginControler().login(model.getPlayerName(), model.getPlayerPassworld());
 }
