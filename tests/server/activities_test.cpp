@@ -29,6 +29,8 @@ const server::Service deeds([](server::ServiceTable& table) {
 
 class ActivitiesTest : public ServerTest {
 protected:
+    using ServerTest::ServerTest;
+
     TestClient client{server};
 
     void play(const char* likeness = "new") { client.login(server.loginToken("tester", likeness)); }
@@ -51,9 +53,13 @@ protected:
     }
 };
 
+struct LongActivitiesTest : ActivitiesTest {
+    LongActivitiesTest() : ActivitiesTest(0) {}
+};
+
 }  // namespace
 
-TEST_F(ActivitiesTest, AtLeastTwoRunOnEachDayOfTheYear)
+TEST_F(LongActivitiesTest, AtLeastTwoRunOnEachDayOfTheYear)
 {
     play();
     for (int number = 0; number < 366; ++number, now += day) {

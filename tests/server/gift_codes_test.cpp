@@ -12,6 +12,8 @@ namespace {
 
 class GiftCodesTest : public ServerTest {
 protected:
+    using ServerTest::ServerTest;
+
     TestClient client{server};
     const std::string token = server.loginToken("tester", "middle");
 
@@ -35,6 +37,10 @@ protected:
     }
 };
 
+struct LongGiftCodesTest : GiftCodesTest {
+    LongGiftCodesTest() : GiftCodesTest(0) {}
+};
+
 constexpr int bottle = 1644;
 
 }  // namespace
@@ -49,7 +55,10 @@ TEST_F(GiftCodesTest, ACodeBringsItsThingsOnceToEachRole)
     EXPECT_EQ(send("LIANGSHAN108", "1", server.loginToken("other", "new")).value("code", -1), 0);
     EXPECT_EQ(send("LIANGSHAN108", "7").value("code", -1), 5);
     EXPECT_EQ(send("LIANGSHAN108", "1", "nobody's").value("code", -1), 3);
+}
 
+TEST_F(LongGiftCodesTest, EndWithTheirLastDay)
+{
     server.command("clock 2028-03-01 10:00");
     EXPECT_EQ(refusal("XINNIAN2026"), "这个兑换码已经过期");
 }

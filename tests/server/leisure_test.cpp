@@ -15,6 +15,8 @@ namespace {
 
 class Leisure : public ServerTest {
 protected:
+    using ServerTest::ServerTest;
+
     TestClient client{server};
 
     void play(const char* likeness) { client.login(server.loginToken("tester", likeness)); }
@@ -45,6 +47,10 @@ protected:
 };
 
 constexpr int bottle = 1644, otherHero = 511;
+
+struct LongLeisure : Leisure {
+    LongLeisure() : Leisure(0) {}
+};
 
 }  // namespace
 
@@ -218,7 +224,7 @@ TEST_F(Leisure, TheLastStarTeachesTheLastSkill)
 }
 
 /// What the designers count on, played out: how many bottles a favour takes, and how far a day in the garden leads.
-TEST_F(Leisure, LastsAsLongAsWished)
+TEST_F(LongLeisure, LastsAsLongAsWished)
 {
     play("new");
     say("set level 60");

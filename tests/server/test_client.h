@@ -39,7 +39,10 @@ protected:
 
 class ServerTest : public ClockTest {
 protected:
-    server::LocalServer server{settings};
+    /// Where nobody of the server's own lives, months pass quickly.
+    explicit ServerTest(int people = 1000) : server((settings.people = people, settings)) {}
+
+    server::LocalServer server;
 };
 
 /// The least that can talk to the gateway.
