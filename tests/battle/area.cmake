@@ -1,1 +1,2 @@
+set(battle_parts 3)
 area_tests(battle test_app)
