@@ -5,6 +5,7 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildWindow.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 
@@ -39,7 +40,7 @@ public:
         onTap("btn_kezhan", GuildModule::openGuildShopView);
         onTap("btn_guangongmiao", GuildModule::openGuildTemplepView);
         onTap("btn_zhongyitang", GuildModule::openGuildAdventureView);
-        for (const House& house : houses) onTap(house.upgrade, [this, &house] { upgrade(house.building); });
+        for (const House& house : houses) onTap(house.upgrade, [this, &house] { upgrade(house.building, house.upgrade); });
         setVisibleOf("btn_zhongyitangshengji", false);
         find(find("text_zytlv"), "AtlasLabel_lv").setVisible(false);
 
@@ -52,6 +53,7 @@ public:
         setText("text_dengji", "");
         showDots();
         show();
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
         updataGuildData();
     }
 

@@ -23,11 +23,12 @@ void GuildWindow::needGuildData()
     if (!model().getGuildData()) updataGuildData();
 }
 
-void GuildWindow::upgrade(const GuildBuilding& building)
+void GuildWindow::upgrade(const GuildBuilding& building, const char* button)
 {
     const Status& status = model().getGuildData()->upgradeStatus;
     const std::string question = fmt::format("消耗{}点山寨建设度将{}升级到{}级！", status.*building.cost, building.name, status.*building.level + 1);
-    const auto confirm = guarded([this, code = building.code] { ask(GuildService::guildUpgradeRequest(code), [this] { updataGuildData(); }); });
+    const auto confirm =
+        guarded([this, code = building.code, button] { askOnce(button, GuildService::guildUpgradeRequest(code), [this] { updataGuildData(); }); });
     CommonHintWindow::showWindow(confirm, {}, question);
 }
 
@@ -40,7 +41,7 @@ void GuildWindow::showBuilding(const GuildBuilding& building, std::string_view c
 {
     const auto& guild = model().getGuildData();
     setVisibleOf("btn_shengji", mayUpgrade(building));
-    onTap("btn_shengji", [this, &building] { upgrade(building); });
+    onTap("btn_shengji", [this, &building] { upgrade(building, "btn_shengji"); });
     if (!guild) return;
     const int cost = guild->upgradeStatus.*building.cost;
     setNumber("text_jiansheduno", guild->upgradeStatus.totalConstruction);

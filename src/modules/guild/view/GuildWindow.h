@@ -23,8 +23,8 @@ protected:
     void updataGuildData();
     /// The hall has asked already, unless the player came past it. With every new line it is asked for again.
     void needGuildData();
-    /// Asks whether the points are to be spent.
-    void upgrade(const GuildBuilding& building);
+    /// Asks whether the points are to be spent. The button does nothing until they are.
+    void upgrade(const GuildBuilding& building, const char* button);
     bool mayUpgrade(const GuildBuilding& building) const;
     /// The left side of the building's own window.
     void showBuilding(const GuildBuilding& building, std::string_view costText);
