@@ -15,6 +15,7 @@
 #include "manager/StarStoneManager.h"
 #include "modules/activity/ActivityModule.h"
 #include "modules/dailyTask/DailyTaskModule.h"
+#include "modules/expedition/ExpeditionFactory.h"
 #include "modules/gift/AwardCenterView.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -443,6 +444,15 @@ struct RareFaults : Faults {
         {"middle", {"GuildCreateView", "for gold", [this] { nameGuild(); }}, {{"GuildCreateView", "btn_yuanbaichuangjian"}}},
         {"middle", {"GuildCreateView", "for silver", [this] { nameGuild(); }}, {{"GuildCreateView", "btn_yinbichuangjian"}}},
         {"rich", {"GuildView", "building", GuildModule::openGuildView}, {{"GuildView", "btn_kezhanshengji"}, {"CommonHintWindow", "Button_QueDing"}}},
+        {"rich",
+            {"PosthouseView", "today's offers",
+                [this] {
+                    app.server().command("set expeditionCard 1000");
+                    ExpeditionFactory::openExpeditionView();
+                    settle();
+                    app.tap("ExpeditionView/Btn_DuiHuan");
+                }},
+            {{"PosthouseView", "Btn_duihuan"}}},
     };
 };
 
