@@ -6,6 +6,7 @@
 #include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerState.h"
+#include "modules/guild/model/GuildModel.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
 #include "protocol/game_model_const.h"
 
@@ -32,6 +33,10 @@ void PlayerManager::setPlayerInfo(protocol::PlayerInfo info)
     // What was bought just before the line was cut has had no notice of its own.
     for (const auto& [currency, event] : purse)
         if (news && before.*currency != info_.*currency) dispatchEvent(event);
+    if (news && before.guildId != info_.guildId) {  // nor had the guild that he founded, joined or lost meanwhile
+        PlayerChatManager::getInstance().forgetGuildChat();
+        GuildModel::getInstance().dispatchEvent(info_.guildId.none() ? GuildModel::KICK_GUILD : GuildModel::JOIN_GUILD);
+    }
     if (!risen) return;
     PlayerLevelUpgradeManager::levelUpgrade();
     dispatchEvent(PLAYER_EXP_UPDATE);

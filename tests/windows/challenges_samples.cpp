@@ -9,6 +9,7 @@
 
 namespace {
 
+/// The first ones are sold out: whether the server has them on offer is left to chance.
 void posthouse(std::size_t offers, std::vector<int> soldOut)
 {
     protocol::ExpeditionVo record{6, 1, {}, {1, 2, 3, 4, 5}, {{}, std::move(soldOut), 20}};
@@ -26,10 +27,10 @@ const Samples challenges([] {
         {"ExpeditionView", "", ExpeditionFactory::openExpeditionView},
         {"ExpeditionFightView", "", [] { ExpeditionFactory::openExpeditionFightView(1); }},
         {"ExpeditionDocView", "", ExpeditionFactory::openExpeditionDocView},
-        {"PosthouseView", "one", [] { posthouse(1, {}); }},
+        {"PosthouseView", "one", [] { posthouse(1, {1}); }},
         {"PosthouseView", "many",
             [] {
-                posthouse(108, {2, 3});
+                posthouse(108, {1, 2});
             }},
     };
 });

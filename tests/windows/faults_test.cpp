@@ -14,6 +14,10 @@
 #include "manager/PlayerManager.h"
 #include "manager/StarStoneManager.h"
 #include "modules/activity/ActivityModule.h"
+#include "modules/dailyTask/DailyTaskModule.h"
+#include "modules/expedition/ExpeditionFactory.h"
+#include "modules/gift/AwardCenterView.h"
+#include "modules/guild/GuildModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/json.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -22,6 +26,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
 #include "server/bag.h"
+#include "server/guilds.h"
 #include "server/store.h"
 
 namespace {
@@ -43,6 +48,13 @@ const std::set<std::string> otherNextTime{"TreasureStrengthenView"};
 
 /// Rows that ask for a page, and not again while it is open.
 const std::set<std::string> lists{"Panel_TuBiao"};
+
+/// As the server keeps them.
+struct Guilds {
+    static constexpr auto className = "Guilds";
+    std::vector<server::Guild> all;
+};
+BOOST_DESCRIBE_STRUCT(Guilds, (), (all))
 
 class Faults : public Explorer {
 protected:
@@ -235,13 +247,23 @@ protected:
         for (const server::Store::Booking& booking : app.server().store().bookings())
             if (booking.player == player.id.text()) gold += booking.gold;
         if (gold != player.gold) fail(fmt::format("the player sees {} gold, and the books say {}", player.gold, gold));
-        return all + purse + std::to_string(gold);
+        return all + purse + std::to_string(gold) + buildingsOf(player.guildId);
+    }
+
+    /// What his guild has built with its points.
+    std::string buildingsOf(const protocol::Id& id)
+    {
+        const auto kept = app.server().store().find("world", Guilds::className);
+        for (const server::Guild& guild : kept ? protocol::fromValue<Guilds>(*kept).all : std::vector<server::Guild>{})
+            if (protocol::Id(guild.id) == id) return fmt::format("saloon {}, inn {}, temple {}", guild.saloon, guild.shop, guild.temple);
+        return "";
     }
 
     static std::string money(const protocol::PlayerInfo& player)
     {
-        return fmt::format("{} silver, {} spirit, {} jade, {} prestige, {} stars, {} expedition cards", player.silver, player.spirit, player.jade,
-            player.prestige, player.star, player.expeditionCard);
+        const int stamina = std::max(player.stamina, player.staminaLimit);  // up to there it comes back by itself
+        return fmt::format("{} silver, {} spirit, {} jade, {} prestige, {} stars, {} expedition cards, {} stamina, guild {}", player.silver,
+            player.spirit, player.jade, player.prestige, player.star, player.expeditionCard, stamina, player.guildId.text());
     }
 
     /// Names what only one of them has, or has otherwise; the order is the player's.
@@ -386,21 +408,65 @@ TEST_P(Faults, LockNobodyOut)
 
 INSTANTIATE_TEST_SUITE_P(, Faults, testing::Range(0, Explorer::parts));
 
-/// What whoever is rich has bought long ago.
-struct NewcomersFaults : Faults {
-    NewcomersFaults() { likeness = "new", enter(); }
+/// What whoever is rich has long had, or has for one button only.
+struct Chance {
+    const char* likeness;
+    Sample sample;
+    Way way;
 };
 
-TEST_P(NewcomersFaults, LockNobodyOut)
+struct RareFaults : Faults {
+    RareFaults() { app.server().command("clock Fri 12:00"); }  // a meal is served
+
+    /// Each player has another name for his guild. Once he is in one, there is no such window.
+    void nameGuild()
+    {
+        GuildModule::openGuildView();
+        settle();
+        if (!app.look("GuildApplyView")) return;
+        app.tap("GuildApplyView/btn_chuangjianshanzhai");
+        app.type("GuildCreateView/text_shanzhaimingchen", fmt::format("水泊{}", logins()));
+    }
+
+    const std::vector<Chance> chances{
+        {"new",
+            {"ActivityView", "plan for sale",
+                [this] {
+                    app.server().command("set gold 1000");
+                    ActivityModule::openView(2);
+                }},
+            {{"ActivityView", "Btn_GouMai"}}},
+        {"new", {"ActivityView", "cake", [] { ActivityModule::openView(ActivityModule::KEY_EAT_SESAME_SEED_CAKE); }}, {{"ActivityView", "Btn_Chi"}}},
+        {"new", {"MainView3", "online gift", [] {}}, {{"MainView3", "btn_zaixianlingqu_nor"}, {"AttainPropsWindow", "Btn_QueDing"}}},
+        {"rich", {"DailyTaskView", "last chest", DailyTaskModule::openDailyTaskView},
+            {{"DailyTaskView", "btn_nothing", 2}, {"AttainPropsWindow", "Btn_QueDing"}}},
+        {"rich", {"AwardCenterView", "one award", AwardCenterView::open}, {{"AwardCenterView", "Btn_LingQu", 1}}},
+        {"middle", {"GuildCreateView", "for gold", [this] { nameGuild(); }}, {{"GuildCreateView", "btn_yuanbaichuangjian"}}},
+        {"middle", {"GuildCreateView", "for silver", [this] { nameGuild(); }}, {{"GuildCreateView", "btn_yinbichuangjian"}}},
+        {"rich", {"GuildView", "building", GuildModule::openGuildView}, {{"GuildView", "btn_kezhanshengji"}, {"CommonHintWindow", "Button_QueDing"}}},
+        {"rich",
+            {"PosthouseView", "today's offers",
+                [this] {
+                    app.server().command("set expeditionCard 1000");
+                    ExpeditionFactory::openExpeditionView();
+                    settle();
+                    app.tap("ExpeditionView/Btn_DuiHuan");
+                }},
+            {{"PosthouseView", "Btn_duihuan"}}},
+    };
+};
+
+TEST_P(RareFaults, LockNobodyOut)
 {
-    const Sample plan{"ActivityView", "plan for sale", [this] {
-                          app.server().command("set gold 1000");
-                          ActivityModule::openView(2);
-                      }};
-    checkWay(plan, {{"ActivityView", "Btn_GouMai"}});
-    EXPECT_EQ(purchases_, 1);
+    for (std::size_t i = std::size_t(GetParam()); i < chances.size(); i += parts) {
+        const Chance& chance = chances[i];
+        likeness = chance.likeness, enter();
+        const int before = purchases_;
+        checkWay(chance.sample, chance.way);
+        EXPECT_EQ(purchases_, before + 1) << chance.sample.window << " " << chance.sample.values;
+    }
 }
 
-INSTANTIATE_TEST_SUITE_P(, NewcomersFaults, testing::Values(0));
+INSTANTIATE_TEST_SUITE_P(, RareFaults, testing::Range(0, 4));
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/model/GuildModel.h"
 #include "modules/guild/view/GuildListItem.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 
@@ -42,6 +43,7 @@ public:
             GuildModule::openGuildView();
         });
         listen(GuildModel::getInstance(), GuildModel::UPDATA_GUILD_LIST, [this] { fetch(1); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { fetch(1); });
         fetch(1);
     }
 

@@ -5,6 +5,7 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildWindow.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 
@@ -52,6 +53,7 @@ public:
         setText("text_dengji", "");
         showDots();
         show();
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
         updataGuildData();
     }
 
