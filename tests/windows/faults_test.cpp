@@ -447,7 +447,7 @@ struct RareFaults : Faults {
         {"rich",
             {"PosthouseView", "today's offers",
                 [this] {
-                    app.server().command("set expeditionCard 1000");
+                    if (PlayerManager::getInstance().getPlayerInfo()->expeditionCard < 500) app.server().command("set expeditionCard 1000");
                     ExpeditionFactory::openExpeditionView();
                     settle();
                     app.tap("ExpeditionView/Btn_DuiHuan");
