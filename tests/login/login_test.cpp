@@ -70,6 +70,18 @@ TEST_F(LoginTest, aRememberedPlayerNeedsOneTap)
     app.wait("MainView3");
 }
 
+TEST_F(LoginTest, withoutNameOrPasswordTheAccountPanelOpens)
+{
+    openLogin();
+    for (const char* name : {"", "middle"}) {
+        model().setPlayerName(name);
+        app.tap("btn_kaishiyouxi");
+        EXPECT_TRUE(app.look("btn_denglu")) << name;
+        EXPECT_FALSE(app.look("text_tishineirong")) << "nothing has been asked";
+        app.tap("btn_guanbi");
+    }
+}
+
 TEST_F(LoginTest, aWrongPasswordLeavesThePanelAsItIs)
 {
     openLogin();
