@@ -4,8 +4,6 @@
 
 namespace protocol {
 
-struct FightVo;
-
 struct SectionVo {
     static constexpr auto className = "SectionVo";
     int sectionDataId = 0;  // SectionData id

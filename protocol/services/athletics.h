@@ -1,7 +1,6 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/fight.h"
 #include "protocol/written.h"
 
 namespace protocol {
@@ -52,7 +51,7 @@ BOOST_DESCRIBE_STRUCT(AthleticsPrizeItemVo, (), (itemId, amount, zhong))
 
 struct AthleticsPrizeVo {
     static constexpr auto className = "AthleticsPrizeVo";
-    FightVo fight;
+    FightPtr fight;
     std::vector<AthleticsPrizeItemVo> prizes;  // 3 chests
     std::int64_t silver = 0;
     std::int64_t exp = 0;

@@ -4,6 +4,9 @@
 
 namespace protocol {
 
+struct FightVo;
+using FightPtr = std::shared_ptr<FightVo>;
+
 struct DropItemVo {
     static constexpr auto className = "DropItemVo";
     int itemDataId = 0;  // ItemData id

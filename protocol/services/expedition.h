@@ -5,8 +5,6 @@
 
 namespace protocol {
 
-struct FightVo;
-
 struct ExpeditionStageVo {
     static constexpr auto className = "ExpeditionStageVo";
     std::vector<std::vector<int>> allStages;  // [not read, ExpeditionStageData id]

@@ -4,8 +4,6 @@
 
 namespace protocol {
 
-struct FightVo;
-
 struct IntervalVo {
     static constexpr auto className = "IntervalVo";
     int outlineOpenStatus = 0;     // 生辰纲: 0 = closed now

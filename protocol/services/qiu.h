@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/services/fight.h"
+#include "protocol/services/common.h"
 #include "protocol/written.h"
 
 namespace protocol {
@@ -33,8 +33,8 @@ BOOST_DESCRIBE_STRUCT(PlayerQiuVo, (), (hp, hpLimit, attackTimes, damage, rank, 
 
 struct QiuFightResultVo {
     static constexpr auto className = "QiuFightResultVo";
-    std::optional<FightVo> fightVo;  // manual attack only
-    std::int64_t damage = 0;         // this attack
+    FightPtr fightVo;         // manual attack only
+    std::int64_t damage = 0;  // this attack
     std::int64_t prestige = 0;
 };
 BOOST_DESCRIBE_STRUCT(QiuFightResultVo, (), (fightVo, damage, prestige))

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/fight.h"
 
 namespace protocol {
 
@@ -52,7 +51,7 @@ BOOST_DESCRIBE_STRUCT(SiteHarvestVo, (), (harvestItems, siteId, nextOutputItemId
 
 struct SiteAttackVo {
     static constexpr auto className = "SiteAttackVo";
-    FightVo fightVo;
+    FightPtr fightVo;
 };
 BOOST_DESCRIBE_STRUCT(SiteAttackVo, (), (fightVo))
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "protocol/services/common.h"
-#include "protocol/services/fight.h"
 #include "protocol/written.h"
 
 namespace protocol {
@@ -43,7 +42,7 @@ BOOST_DESCRIBE_STRUCT(SnatchPlayerVo, (), (id, robot, rateType, level, name, her
 
 struct SnatchResultVo {
     static constexpr auto className = "SnatchResultVo";
-    std::optional<FightVo> fight;       // absent for a robot, unless firstSnatch
+    FightPtr fight;                     // absent for a robot, unless firstSnatch
     bool firstSnatch = false;           // first raid: fight a robot too
     int petDebrisDataId = 0;            // fragment won; 0 = none
     std::vector<DropItemVo> dropItems;  // 3 chests

@@ -5,8 +5,6 @@
 
 namespace protocol {
 
-struct FightVo;
-
 struct TrialInfoVo {
     static constexpr auto className = "TrialInfoVo";
     int currentFloor = 0;               // to be fought next

@@ -182,7 +182,7 @@ AthleticsPrizeVo challenge(Player& player, int place)
     const bool won = duel.battle.outcome().won;
 
     AthleticsPrizeVo prize;
-    prize.fight = std::move(duel.record);
+    prize.fight = std::make_shared<FightVo>(std::move(duel.record));
     if (won) {
         const DuelChests chests = drawChests(player, DuelPlace::arena);
         for (int chest = 0; const DropItemVo& item : chests.items) prize.prizes.push_back({item.itemDataId, item.count, chest++ == chests.won});

@@ -237,7 +237,7 @@ QiuFightResultVo fightBoss(Player& player, bool automatic)
     player.info.prestige += prestigeForAttack;
     Attack done = attack(player.game, player, fighter.inspired);
     QiuFightResultVo answer{{}, done.damage, prestigeForAttack};
-    if (!automatic) answer.fightVo = std::move(done.record);
+    if (!automatic) answer.fightVo = std::make_shared<FightVo>(std::move(done.record));
     return answer;
 }
 

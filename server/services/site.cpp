@@ -177,7 +177,7 @@ SiteAttackVo attack(Player& player, int siteId)
         for (std::size_t place = 0; place < site->occupyAwardID.size(); ++place)
             player.give(site->occupyAwardID[place], site->occupyAwardNumber[place]);
     }
-    return {std::move(duel.record)};
+    return {std::make_shared<FightVo>(std::move(duel.record))};
 }
 
 SitePtr upgrade(Player& player, int siteId)

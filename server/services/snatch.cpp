@@ -213,7 +213,7 @@ SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
         }
         Duel duel = fightOut(player, std::move(fighters), raidSection);
         won = duel.battle.outcome().won;
-        result.fight = std::move(duel.record);
+        result.fight = std::make_shared<FightVo>(std::move(duel.record));
     }
     if (won && takesFragment(player, target)) {
         result.petDebrisDataId = fragment;

@@ -9,6 +9,7 @@
 #include "modules/site/SiteModule.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/adventure.h"
+#include "protocol/services/fight.h"
 #include "protocol/services/interval.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/fightResultView/FightResultViews.h"
@@ -22,14 +23,13 @@ using Leave = std::function<void()>;
 bool won(const FightPtr& fight) { return fight->winCamp == 0; }
 
 FightPtr copyOf(const protocol::FightVo& fight) { return std::make_shared<protocol::FightVo>(fight); }
-FightPtr copyOf(const std::optional<protocol::FightVo>& fight) { return fight ? copyOf(*fight) : nullptr; }
 
 /// How each kind of answer holds its fight, and what follows after it.
 struct Duel {
-    static FightPtr fightIn(const protocol::AthleticsPrizeVo& answer) { return copyOf(answer.fight); }
-    static FightPtr fightIn(const protocol::SnatchResultVo& answer) { return copyOf(answer.fight); }
-    static FightPtr fightIn(const protocol::QiuFightResultVo& answer) { return copyOf(answer.fightVo); }
-    static FightPtr fightIn(const protocol::SiteAttackVo& answer) { return copyOf(answer.fightVo); }
+    static FightPtr fightIn(const protocol::AthleticsPrizeVo& answer) { return answer.fight; }
+    static FightPtr fightIn(const protocol::SnatchResultVo& answer) { return answer.fight; }
+    static FightPtr fightIn(const protocol::QiuFightResultVo& answer) { return answer.fightVo; }
+    static FightPtr fightIn(const protocol::SiteAttackVo& answer) { return answer.fightVo; }
     static FightPtr fightIn(const protocol::FightVo& answer) { return copyOf(answer); }
 
     const FightPtr fight;  // the battle lets go of it when it is left

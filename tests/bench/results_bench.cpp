@@ -8,6 +8,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "manager/FightEntryManager.h"
+#include "protocol/services/fight.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "scenes/SceneManager.h"
 #include "tests/bench/city.h"

@@ -1,6 +1,7 @@
 #include "follower.h"
 #include "game/data/AdventureTables.h"
 #include "modules/talkScene/talkView.h"
+#include "protocol/services/fight.h"
 #include "stage/draw/label.h"
 
 namespace {

@@ -2,6 +2,7 @@
 #include "manager/FightEntryManager.h"
 #include "modules/site/SiteModule.h"
 #include "protocol/json.h"
+#include "protocol/services/fight.h"
 #include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
 
@@ -71,8 +72,9 @@ TEST_F(FightTest, ARefusedFightCanBeAskedForAgainALittleLater)
 TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
 {
     SiteModule::tips = "城池归你了";
+    AthleticsPrizeVo match;
     SnatchResultVo raid;
-    raid.fight = FightVo{};
+    match.fight = raid.fight = std::make_shared<FightVo>();
     const struct {
         const char* name;
         FightEntryManager::Answer answer;
@@ -80,9 +82,9 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
         const char* next;
         int left;  // before the player has confirmed anything
     } cases[] = {
-        {"arena won", AthleticsPrizeVo{}, 0, "RunescapeFifhtWinResultView", 0},
+        {"arena won", match, 0, "RunescapeFifhtWinResultView", 0},
         {"raid lost", raid, 1, "NormalFightLoseResultView", 0},
-        {"territory won", SiteAttackVo{}, 0, "SiteView", 1},
+        {"territory won", SiteAttackVo{std::make_shared<FightVo>()}, 0, "SiteView", 1},
         {"expedition lost", FightVo{}, 1, "ExpeditionView", 1},
     };
     for (const auto& each : cases) {
@@ -108,7 +110,7 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
     EXPECT_TRUE(ended) << "an answer without a fight";
 
     left = 0;
-    FightEntryManager::enterFight(QiuFightResultVo{FightVo{}, 1234, 5});
+    FightEntryManager::enterFight(QiuFightResultVo{std::make_shared<FightVo>(), 1234, 5});
     end(1);
     EXPECT_THAT(app.textOf("Txt_TiShi"), testing::StartsWith("本次造成伤害1234，获得5点威望！"));
     app.app().touches().begin(*app.app().scene(), 1, {5, 5});

@@ -2,6 +2,7 @@
 
 #include "protocol/json.h"
 #include "protocol/notifications.h"
+#include "protocol/services/fight.h"
 #include "protocol/services/home.h"
 #include "protocol/services/mail.h"
 

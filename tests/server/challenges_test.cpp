@@ -1,5 +1,6 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/expedition.h"
+#include "protocol/services/fight.h"
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/qiu.h"
 #include "protocol/services/trial.h"

@@ -1,5 +1,6 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
+#include "protocol/services/fight.h"
 #include "protocol/services/interval.h"
 #include "test_client.h"
 

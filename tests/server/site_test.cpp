@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/rules/Site.h"
+#include "protocol/services/fight.h"
 #include "protocol/services/hero.h"
 #include "protocol/services/player.h"
 #include "protocol/services/site.h"

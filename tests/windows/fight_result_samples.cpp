@@ -5,6 +5,7 @@
 #include "game/data/ItemTables.h"
 #include "manager/PlayerManager.h"
 #include "modules/snatch/model/SnatchModel.h"
+#include "protocol/services/fight.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "samples.h"
 #include "scenes/SceneManager.h"

@@ -4,9 +4,9 @@
 #include <memory>
 
 #include "libs/Singleton.h"
-#include "protocol/services/fight.h"
+#include "protocol/services/common.h"
 
-using FightPtr = std::shared_ptr<protocol::FightVo>;
+using protocol::FightPtr;
 
 class Battle;
 

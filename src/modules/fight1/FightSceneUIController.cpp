@@ -55,6 +55,8 @@ FightSceneUIController::FightSceneUIController(Battle& battle) : View("FightScen
     find<stage::ProgressBar>("pb_nuqi").setPercent(0);
 }
 
+bool FightSceneUIController::Skill::usable(int rage) const { return data && data->useRage <= rage; }
+
 void FightSceneUIController::findSkills()
 {
     const auto hero = PlayerHeroManager::getInstance().getMyHero();

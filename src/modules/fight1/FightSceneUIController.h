@@ -4,11 +4,12 @@
 #include <vector>
 
 #include "game/data/DataCache.h"
-#include "game/data/HeroTables.h"
-#include "protocol/services/fight.h"
 #include "scenes/View.h"
 #include "stage/puppets/figure.h"
 
+namespace protocol {
+struct GuideSkillInst;
+}
 class Actor;
 class Battle;
 
@@ -41,7 +42,7 @@ private:
         std::string picture;
         stage::PictureRef bright;         // held for the moment when he can use it
         const SkillData* data = nullptr;  // the leader has not learned it
-        bool usable(int rage) const { return data && data->useRage <= rage; }
+        bool usable(int rage) const;
     };
     void findSkills();
     void fillBar(const Actor& leader);

@@ -8,6 +8,7 @@
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "modules/talkScene/talkView.h"
+#include "protocol/services/fight.h"
 #include "scenes/SceneManager.h"
 #include "stage/app.h"
 #include "stage/draw/pictures.h"

@@ -10,6 +10,7 @@
 #include "manager/FightEntryManager.h"
 #include "modules/site/SiteModule.h"
 #include "modules/site/model/SiteModel.h"
+#include "protocol/services/fight.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 
 using protocol::SiteService;

@@ -4,6 +4,7 @@
 #include "manager/FightEntryManager.h"
 #include "modules/snatch/model/SnatchModel.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/fight.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "publicUi/newguider/GuideMaskLayer.h"

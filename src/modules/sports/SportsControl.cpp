@@ -5,6 +5,7 @@
 #include "manager/FightEntryManager.h"
 #include "modules/sports/model/SportsModel.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/fight.h"
 
 using protocol::AthleticsService;
 

@@ -10,6 +10,7 @@
 #include "modules/pve/PVEManager.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
+#include "protocol/services/fight.h"
 #include "scenes/MainScene.h"
 #include "scenes/View.h"
 #include "stage/draw/pictures.h"

@@ -1,8 +1,11 @@
 #pragma once
 #include <functional>
 
-#include "protocol/services/fight.h"
 #include "stage/draw/picture.h"
+
+namespace protocol {
+struct TalkInst;
+}
 
 /// The story's dialogues. As long as one is shown, it takes every touch.
 struct talkView {

@@ -12,6 +12,7 @@
 #include "manager/FightEntryManager.h"
 #include "modules/trialTower/TowerLists.h"
 #include "modules/trialTower/TrialTowerModel.h"
+#include "protocol/services/fight.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/newguider/GuideMaskLayer.h"

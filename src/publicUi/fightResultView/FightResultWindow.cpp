@@ -12,6 +12,7 @@
 #include "modules/pve/PVEManager.h"
 #include "net/kt9/ServiceManager.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/fight.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "stage/layout/timeline.h"

@@ -10,6 +10,7 @@
 #include "modules/pve/PVEManager.h"
 #include "modules/trialTower/TrialTower.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/fight.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "publicUi/fightResultView/FightResultWindow.h"
 #include "publicUi/fightResultView/duels.h"

@@ -7,6 +7,7 @@
 #include "protocol/json.h"
 #include "protocol/message.h"
 #include "protocol/notifications.h"
+#include "protocol/services/fight.h"
 
 /// Does with bytes from outside what client and server do. What decodes has to survive being written and read again.
 inline void takeOutsideBytes(std::string_view bytes)

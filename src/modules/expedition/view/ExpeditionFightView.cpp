@@ -6,6 +6,7 @@
 #include "modules/expedition/ExpeditionFactory.h"
 #include "modules/expedition/model/ExpeditionModel.h"
 #include "modules/lineup/HeroArrayView.h"
+#include "protocol/services/fight.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
 

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "protocol/json.h"
+#include "protocol/services/fight.h"
 #include "stage/app.h"
 #include "stage/files/files.h"
 

@@ -7,6 +7,7 @@
 #include "manager/PlayerManager.h"
 #include "modules/qiu/model/QiuModel.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/fight.h"
 #include "utils/NumberUtils.h"
 
 using Const = protocol::GameModelConst;
