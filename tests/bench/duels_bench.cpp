@@ -40,8 +40,9 @@ void collect(server::Player& player, int rarity)
 {
     server::Client client(player.game);
     client.account = "bench", client.player = &player;
-    auto ask = [&]<class Answer>(
-                   const Request<Answer>& request) { return fromValue<Answer>(player.game.services().call(client, request.action, request.params)()); };
+    auto ask = [&]<class Answer>(const Request<Answer>& request) {
+        return fromValue<Answer>(player.game.services().call(client, request.action, request.params)());
+    };
     std::vector<const ItemData*> kind;
     for (const ItemData& item : DataCache::getDataList<ItemData>())
         if (item._class == "PetData" && item.rarity == rarity && item.quality > 1) kind.push_back(&item);
