@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "game/data/AdventureTables.h"
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemTables.h"
 #include "protocol/game_model_const.h"

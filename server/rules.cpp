@@ -4,6 +4,8 @@
 #include <ctime>
 #include <sstream>
 
+#include "game/data/CoreTables.h"
+
 namespace server {
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/AdventureTables.h"
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/game_model_const.h"
 #include "server/player.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/SocialTables.h"
 #include "protocol/game_model_const.h"

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/rules/Payments.h"
 #include "protocol/game_model_const.h"

@@ -6,6 +6,7 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
+#include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
 #include "server/fight/troops.h"
 #include "server/fights.h"

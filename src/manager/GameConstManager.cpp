@@ -1,5 +1,6 @@
 #include "manager/GameConstManager.h"
 
+#include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
 
 using Const = protocol::GameModelConst;

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "game/data/CoreTables.h"
 #include "game/rules/Rules.h"
 #include "libs/Singleton.h"
 

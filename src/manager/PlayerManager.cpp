@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/data/CoreTables.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"

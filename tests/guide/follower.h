@@ -5,6 +5,7 @@
 
 #include "game/base/GameScreen.h"
 #include "game/data/DataCache.h"
+#include "game/data/GuideTables.h"
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerManager.h"

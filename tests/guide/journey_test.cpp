@@ -2,6 +2,7 @@
 #include <set>
 
 #include "follower.h"
+#include "game/data/GuideTables.h"
 #include "stage/widgets/widgets.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "follower.h"
+#include "game/data/GuideTables.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "stage/devices.h"
 

@@ -1,3 +1,4 @@
+#include "game/data/CoreTables.h"
 #include "link_test.h"
 #include "manager/GameConstManager.h"
 #include "manager/ModuleOpenManager.h"

@@ -1,3 +1,4 @@
+#include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/shop.h"

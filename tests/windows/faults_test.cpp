@@ -9,6 +9,7 @@
 
 #include "explorer.h"
 #include "game/data/DataCache.h"
+#include "game/data/GuideTables.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
 #include "game/data/ShopTables.h"
 #include "protocol/game_model_const.h"

@@ -5,7 +5,6 @@
 #include <string_view>
 #include <vector>
 
-#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "protocol/services/common.h"
 

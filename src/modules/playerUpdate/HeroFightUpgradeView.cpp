@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/data/CoreTables.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"

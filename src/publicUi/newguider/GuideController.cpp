@@ -1,5 +1,6 @@
 #include "publicUi/newguider/GuideController.h"
 
+#include "game/data/GuideTables.h"
 #include "game/sdk/MySDK.h"
 #include "libs/Singleton.h"
 #include "publicUi/newguider/GuideMaskLayer.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/GuideTables.h"
+#include "game/data/DataCache.h"
 
 /// Plays one lesson of the guide, step by step. A step whose window is not there yet waits for it, and the player is free meanwhile.
 struct GuideController {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/base/GameScreen.h"
+#include "game/data/GuideTables.h"
 #include "manager/EffectManager.h"
 #include "publicUi/newguider/GuideController.h"
 #include "publicUi/newguider/GuideNames.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "game/data/GuideTables.h"
 #include "modules/mainCity/MainView3.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/mainCity/view/NpcView.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/GuideTables.h"
+#include "game/data/DataCache.h"
 
 /// How the guide plays one kind of step.
 struct GuideStepExcutor {

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "game/data/DataCache.h"
+#include "game/data/GuideTables.h"
 #include "game/sdk/MySDK.h"
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerManager.h"

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "game/data/GuideTables.h"
 #include "modules/decompose/DecomposeModule.h"
 #include "modules/feast/FeastModule.h"
 #include "modules/starGuy/StarGuyModule.h"

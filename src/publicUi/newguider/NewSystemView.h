@@ -1,5 +1,5 @@
 #pragma once
-#include "game/data/GuideTables.h"
+#include "game/data/DataCache.h"
 
 /// Tells that something new is open. The guide goes on when the player has read it.
 struct NewSystemView {

@@ -3,6 +3,7 @@
 #include <array>
 #include <fmt/format.h>
 
+#include "game/data/CoreTables.h"
 #include "game/data/HeroTables.h"
 #include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "game/base/GameSystem.h"
+#include "game/data/CoreTables.h"
 #include "game/data/ItemTables.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"

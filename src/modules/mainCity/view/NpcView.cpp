@@ -67,6 +67,12 @@ NpcView::NpcView(const NpcData& npc) : npc_(npc)
     showDot();
 }
 
+int NpcView::getId() const { return npc_.id; }
+
+stage::Vec2 NpcView::getGuidePoint() const { return {double(npc_.x), double(npc_.y)}; }
+
+std::string NpcView::figureOf(const NpcData& npc) { return "actor_" + npc.resPath + "_9"; }
+
 void NpcView::showDot()
 {
     const auto found = errands.find(npc_.resPath);

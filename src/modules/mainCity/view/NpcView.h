@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 
-#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "stage/puppets/figure.h"
 #include "stage/widgets/panel.h"
@@ -11,11 +10,11 @@ class NpcView : public stage::Node {
 public:
     explicit NpcView(const NpcData& npc);
 
-    int getId() const { return npc_.id; }
-    stage::Vec2 getGuidePoint() const { return {double(npc_.x), double(npc_.y)}; }
+    int getId() const;
+    stage::Vec2 getGuidePoint() const;
     stage::Widget& getView() { return *clickSprite_; }  // where it can be tapped
 
-    static std::string figureOf(const NpcData& npc) { return "actor_" + npc.resPath + "_9"; }
+    static std::string figureOf(const NpcData& npc);
 
 private:
     void showDot();

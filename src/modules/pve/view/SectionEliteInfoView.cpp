@@ -1,5 +1,6 @@
 #include "modules/pve/view/SectionEliteInfoView.h"
 
+#include "game/data/AdventureTables.h"
 #include "libs/Array.h"
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerAdventureManager.h"

@@ -1,5 +1,7 @@
 #include "modules/pve/view/drops.h"
 
+#include "game/data/AdventureTables.h"
+
 std::vector<std::shared_ptr<IconPanel>> dropsOf(const SectionData& section)
 {
     std::vector<std::shared_ptr<IconPanel>> icons;

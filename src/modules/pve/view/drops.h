@@ -2,7 +2,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/data/AdventureTables.h"
+#include "game/data/DataCache.h"
 #include "publicUi/IconPanel.h"
 
 /// What a section may leave behind: icons with names.
