@@ -29,7 +29,7 @@ public:
 
     /// One entry of a pack has changed (PackItemNotify). `added` hears of a new one before everybody else.
     void updateItem(int packType, protocol::EntryId entryId, const protocol::PackItemPtr& item, const std::function<void()>& added = {});
-    /// What has been sold or used up: ids of entries, or of heroes for the hero pack.
+    // What has been sold or used up.
     void removePackVo(int packType, const std::vector<protocol::EntryId>& entries);
     void removeHeroes(const std::vector<protocol::Id>& playerHeroIds);
     void updateSize(int packType, const protocol::PackSizeVo& size);

@@ -8,7 +8,11 @@
 
 using namespace protocol;
 
+namespace {
+
 template <class T> T read(const char* json) { return fromJson<T>(nlohmann::json::parse(json)); }
+
+}  // namespace
 
 TEST(Convert, ReadingForgivesWhatServersVary)
 {

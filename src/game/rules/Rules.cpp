@@ -12,13 +12,7 @@ namespace rules {
 
 using Const = protocol::GameModelConst;
 
-const GameConstData& constant(std::string_view key)
-{
-    static const GameConstData none;
-    const auto& settings = DataCache::getDataList<GameConstData>();
-    const auto found = std::ranges::find(settings, key, &GameConstData::key);
-    return found == settings.end() ? none : *found;
-}
+namespace {
 
 template <class Use> void eachPart(std::string_view text, char between, Use use)
 {
@@ -27,6 +21,16 @@ template <class Use> void eachPart(std::string_view text, char between, Use use)
         use(part);
         text.remove_prefix(std::min(text.size(), part.size() + 1));
     }
+}
+
+}  // namespace
+
+const GameConstData& constant(std::string_view key)
+{
+    static const GameConstData none;
+    const auto& settings = DataCache::getDataList<GameConstData>();
+    const auto found = std::ranges::find(settings, key, &GameConstData::key);
+    return found == settings.end() ? none : *found;
 }
 
 std::vector<std::vector<int>> numbersIn(std::string_view text, char betweenParts, char betweenNumbers)

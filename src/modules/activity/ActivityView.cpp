@@ -41,9 +41,7 @@ public:
         setVisibleOf("icon_tuijian", recommended);
         stage::Widget& icon = find("bg_dikuang01");
         icon.removeAllChildren();
-        if (recommended)
-            icon.addChild(EffectManager::getEquipSuitEffect(Const::ItemData_RARITY_PURPLE))
-                ->setPosition(icon.size().width / 2, icon.size().height / 2);
+        if (recommended) EffectManager::fitGlow(*icon.addChild(EffectManager::getEquipSuitEffect(Const::ItemData_RARITY_PURPLE)), icon);
     }
     void setSelectState(bool selected) { setVisibleOf("eff_xuanzhong", selected); }
     void hideRedPoint() { dot_->setVisible(false); }

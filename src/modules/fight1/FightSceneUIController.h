@@ -51,7 +51,6 @@ private:
     void select(std::size_t skill);
     void takeOff(std::shared_ptr<stage::Node>& node);
     void toggleAuto();
-    void setAuto(bool on);
     void pass();
     void guided();
     void endGuide();

@@ -44,7 +44,7 @@ void SiteControl::upgradeSiteRequest(int siteId, std::function<void()> done)
 
 void SiteControl::cleanUpdgradeTimeRequest(int siteId)
 {
-    getInstance().hammer_.ask(SiteService::cleanUpdgradeTimeRequest(siteId), [](const protocol::SitePtr& city) {
+    ServiceAction::makeRequest(SiteService::cleanUpdgradeTimeRequest(siteId), [](const protocol::SitePtr& city) {
         if (city) model().setSiteUpgradeVo(*city);
         model().addHammers(-1);
         ErrorMessageManager::showTip("加速5分钟！");
@@ -53,7 +53,7 @@ void SiteControl::cleanUpdgradeTimeRequest(int siteId)
 
 void SiteControl::buyHammerRequest()
 {
-    getInstance().hammer_.ask(SiteService::buyHammerRequest(rules::hammersInPurchase), [] {
+    getInstance().purchase_.ask(SiteService::buyHammerRequest(rules::hammersInPurchase), [] {
         model().countHammerPurchase();
         model().addHammers(rules::hammersInPurchase);
     });

@@ -10,14 +10,14 @@ class SiteControl : public Singleton<SiteControl> {
 public:
     static void getSiteVO();
 
+    static void cleanUpdgradeTimeRequest(int siteId);  // each tap spends a hammer
     // One at a time.
     static void upgradeSiteRequest(int siteId, std::function<void()> done);
-    static void cleanUpdgradeTimeRequest(int siteId);
     static void buyHammerRequest();
     static void harvestRequest(int siteId);
     static void attackRequest(int siteId);
     static void impressRequest(int siteId, std::function<void()> done);
 
 private:
-    OneRequest upgrade_, hammer_, harvest_, attack_, exaction_;
+    OneRequest upgrade_, purchase_, harvest_, attack_, exaction_;
 };

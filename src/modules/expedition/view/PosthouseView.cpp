@@ -7,7 +7,6 @@
 #include "manager/PlayerManager.h"
 #include "modules/expedition/ExpeditionFactory.h"
 #include "modules/expedition/model/ExpeditionModel.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/IconPanel.h"
@@ -65,7 +64,6 @@ public:
         onTap("Btn_ShuaXin", [this] { offerRefresh(); });
         for (const auto* event : {&PlayerManager::PLAYER_EXPEDITIONCARD, &PlayerManager::PLAYER_INFO_UPDATE})
             listen(PlayerManager::getInstance(), *event, [this] { showCards(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [] { model().fetch(); });
         listen(model(), ExpeditionModel::POSTHOUSE_EXCHANGE_REFRESH, [this] { refreshData(); });
         listen(model(), ExpeditionModel::POSTHOUSE_EXCHANGE_UPGRADE, [this] { table_.updateItems(); });
         refreshData();

@@ -4,6 +4,25 @@
 
 namespace excutors {
 
+namespace {
+
+/// The attacker is paid back.
+template <class Inst> void strikeBack(Battle& battle, const Inst& inst, const Done& done)
+{
+    done();
+    Actor* actor = battle.units.getActorById(inst.unitId ? inst.unitId : inst.unitid.value_or(0));
+    if (!actor) return;
+    FrameHitEvent hit;
+    hit.offX = 10;
+    actor->playHit(hit);
+    actor->showWord("eff_fanji.png");
+    if (!inst.output) return actor->resetStandBy();
+    actor->showHpChange(*inst.output, inst.hp.value_or(actor->vo().hp), false);
+    battle.after(0.1, [actor, dies = inst.hp && *inst.hp <= 0] { dies ? actor->goToDie() : actor->resetStandBy(); });
+}
+
+}  // namespace
+
 void play(Battle& battle, const HpUpdateInst& inst, const Done& done)
 {
     if (Actor* actor = battle.units.getActorById(inst.unitId)) {
@@ -52,21 +71,6 @@ void play(Battle& battle, const DropHeroInst& inst, const Done& done)
             stage::call([&battle, held = std::weak_ptr(figure)] { battle.effects.recycleEff(held.lock()); })}));
     }
     done();
-}
-
-/// The attacker is paid back.
-template <class Inst> void strikeBack(Battle& battle, const Inst& inst, const Done& done)
-{
-    done();
-    Actor* actor = battle.units.getActorById(inst.unitId ? inst.unitId : inst.unitid.value_or(0));
-    if (!actor) return;
-    FrameHitEvent hit;
-    hit.offX = 10;
-    actor->playHit(hit);
-    actor->showWord("eff_fanji.png");
-    if (!inst.output) return actor->resetStandBy();
-    actor->showHpChange(*inst.output, inst.hp.value_or(actor->vo().hp), false);
-    battle.after(0.1, [actor, dies = inst.hp && *inst.hp <= 0] { dies ? actor->goToDie() : actor->resetStandBy(); });
 }
 
 void play(Battle& battle, const CounterStrikeInst& inst, const Done& done) { strikeBack(battle, inst, done); }

@@ -3,7 +3,6 @@
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildPropsListItem.h"
 #include "modules/guild/view/GuildWindow.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CountDown.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 #include "scenes/SceneManager.h"
@@ -21,7 +20,6 @@ public:
         closeOn("btn_guanbi");
         find(find("Panel_zhenxi"), "Btn_WoDeHaoYou").onTap([this] { showTab(false); });
         find(find("Panel_daoju"), "Btn_WoDeHaoYou").onTap([this] { showTab(true); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { show(); });
         showBuilding(GuildBuilding::shop, "text_shengjisuoxuno");
         updataGuildData();

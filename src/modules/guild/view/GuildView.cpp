@@ -5,7 +5,6 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildWindow.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 
@@ -53,7 +52,6 @@ public:
         setText("text_dengji", "");
         showDots();
         show();
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
         updataGuildData();
     }
 

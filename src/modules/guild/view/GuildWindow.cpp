@@ -12,6 +12,11 @@ const GuildBuilding GuildBuilding::saloon{1, "聚义堂", &Status::saloonLevel, 
 const GuildBuilding GuildBuilding::shop{2, "客栈", &Status::shopLevel, &Status::shopStatus, &Status::shop};
 const GuildBuilding GuildBuilding::temple{3, "关公庙", &Status::templeLevel, &Status::templeStatus, &Status::temple};
 
+GuildWindow::GuildWindow(std::string name, const std::string& layout) : Window(std::move(name), layout)
+{
+    listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
+}
+
 void GuildWindow::updataGuildData()
 {
     ask(GuildService::getPlayerGuildRequest(), [](const protocol::PlayerGuildVo& guild) { model().setGuildData(guild); });
@@ -19,7 +24,6 @@ void GuildWindow::updataGuildData()
 
 void GuildWindow::needGuildData()
 {
-    listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
     if (!model().getGuildData()) updataGuildData();
 }
 

@@ -16,12 +16,13 @@ struct GuildBuilding {
 
 class GuildWindow : public Window {
 protected:
-    using Window::Window;
+    /// It asks for the guild anew whenever the line has come back.
+    GuildWindow(std::string name, const std::string& layout);
 
     static GuildModel& model() { return GuildModel::getInstance(); }
     /// Asks for the guild anew; every open window of it hears UPDATA_GUILD_DATA.
     void updataGuildData();
-    /// The hall has asked already, unless the player came past it. With every new line it is asked for again.
+    /// The hall has asked already, unless the player came past it.
     void needGuildData();
     /// The button asks whether the points are to be spent.
     void upgrade(std::string_view button, const GuildBuilding& building);
