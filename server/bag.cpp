@@ -4,7 +4,10 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
+#include "game/data/items/PetColumns.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
 
@@ -46,7 +49,7 @@ int Bag::count(int itemId) const
     const ItemData* row = DataCache::getItemData(itemId);
     int sum = 0;
     if (row)
-        for (const auto& item : pack(row->category).items) sum += item->itemId == itemId && !worn(*item) ? item->count : 0;
+        for (const auto& item : pack(row->category()).items) sum += item->itemId == itemId && !worn(*item) ? item->count : 0;
     return sum;
 }
 
@@ -75,14 +78,14 @@ int Bag::room(int type) const
 void Bag::add(int itemId, int count)
 {
     const ItemData* row = DataCache::getItemData(itemId);
-    GridPackVo* pack = row ? find(row->category) : nullptr;
+    GridPackVo* pack = row ? find(row->category()) : nullptr;
     if (!pack || count <= 0) return;
     auto& items = pack->items;
     const bool pieces(newExtension(itemId, 0));
     auto stack = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item->itemId == itemId; });
     if (!pieces && stack != items.end()) {
         (*stack)->count += count;
-        changed_.emplace(row->category, (*stack)->id);
+        changed_.emplace(row->category(), (*stack)->id);
         return;
     }
     for (int left = pieces ? count : 1; left > 0; --left) {
@@ -91,14 +94,14 @@ void Bag::add(int itemId, int count)
         auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, ownId)});
         refreshEffects(*item);
         items.push_back(std::move(item));
-        changed_.emplace(row->category, id);
+        changed_.emplace(row->category(), id);
     }
 }
 
 bool Bag::take(int itemId, int count)
 {
     if (this->count(itemId) < count) return false;
-    int type = DataCache::getItemData(itemId)->category;
+    int type = DataCache::getItemData(itemId)->category();
     auto items = pack(type).items;
     std::stable_sort(items.begin(), items.end(),
         [](const auto& one, const auto& other) { return one->extension && one->extension->level < other->extension->level; });
@@ -123,7 +126,7 @@ bool Bag::takeEntry(int type, EntryId entryId, int count)
 
 PackItemVo& Bag::change(const PackItemPtr& item)
 {
-    changed_.emplace(DataCache::getItemData(item->itemId)->category, item->id);
+    changed_.emplace(DataCache::getItemData(item->itemId)->category(), item->id);
     return *item;
 }
 
@@ -145,12 +148,12 @@ ItemExtension newExtension(int itemId, Id ownId)
 {
     const ItemData* row = DataCache::getItemData(itemId);
     ItemExtensionVo common{std::move(ownId), "", 0, {}};
-    if (row && row->_class == "EquipData") return EquipExtensionVo{common, {}, 0};
-    if (row && row->_class == "PetData") {
+    if (row && row->kind() == "EquipData") return EquipExtensionVo{common, {}, 0};
+    if (row && row->kind() == "PetData") {
         const PetTameData* first = rules::tameStep(*row, 1);
         return PetExtensionVo{common, 0, 0, first ? std::optional(EffectVo{first->attrId, 0}) : std::nullopt};
     }
-    if (row && row->_class == "WarSoulData") return WarSoulExtensionVo{common, 0};
+    if (row && row->kind() == "WarSoulData") return WarSoulExtensionVo{common, 0};
     return {};
 }
 
@@ -161,7 +164,7 @@ void refreshEffects(PackItemVo& item)
     auto& effects = item.extension->effects;
     effects.clear();
     const int level = item.extension->level;
-    const double grown = row->_class == "PetData" ? 1 + growthOfTreasure * level : 1;
+    const double grown = row->kind() == "PetData" ? 1 + growthOfTreasure * level : 1;
     const auto add = [&effects](int attribute, double value) {
         if (attribute == 0) return;
         // A share of the hero's own is another thing than an amount.
@@ -170,12 +173,13 @@ void refreshEffects(PackItemVo& item)
         if (same == effects.end()) effects.push_back({attribute, value});
         else same->value += value;
     };
-    add(row->effectType, row->initAttrValue + row->levelAddAttr * level);
-    for (std::size_t place = 0; place < row->mainAttrIds.size(); ++place)
-        add(row->mainAttrIds[place], row->mainAttrValues[place] * grown + row->mainAttrLevelAdditions[place] * level);
-    for (std::size_t place = 0; place < row->minorAttrIds.size(); ++place) add(row->minorAttrIds[place], row->minorAttrValues[place] * grown);
-    for (std::size_t place = 0; place < row->levelAttrIds.size(); ++place)
-        if (level >= row->levelAttrLevels[place]) add(row->levelAttrIds[place], row->levelAttrValues[place]);
+    add(row->warSoul().effectType, row->warSoul().initAttrValue + row->warSoul().levelAddAttr * level);
+    for (std::size_t place = 0; place < row->mainAttrIds().size(); ++place)
+        add(row->mainAttrIds()[place], row->mainAttrValues()[place] * grown + row->equip().mainAttrLevelAdditions[place] * level);
+    for (std::size_t place = 0; place < row->pet().minorAttrIds.size(); ++place)
+        add(row->pet().minorAttrIds[place], row->pet().minorAttrValues[place] * grown);
+    for (std::size_t place = 0; place < row->pet().levelAttrIds.size(); ++place)
+        if (level >= row->pet().levelAttrLevels[place]) add(row->pet().levelAttrIds[place], row->pet().levelAttrValues[place]);
 }
 
 }  // namespace server

@@ -8,7 +8,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "protocol/game_model_const.h"
 #include "server/expected.h"
 #include "server/fight/troops.h"

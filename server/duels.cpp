@@ -4,7 +4,8 @@
 
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PropsColumns.h"
 #include "server/fights.h"
 #include "server/game.h"
 
@@ -20,7 +21,7 @@ constexpr int chestCount = 3;
 bool hasRoom(const Player& player, int itemId)
 {
     const ItemData& item = *DataCache::getItemData(itemId);
-    return item.virtual_ || player.bag.count(itemId) > 0 || player.bag.room(item.category) > 0;
+    return item.props().virtual_ || player.bag.count(itemId) > 0 || player.bag.room(item.category()) > 0;
 }
 
 }  // namespace

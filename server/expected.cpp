@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
@@ -33,7 +33,7 @@ void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
     piece->extension = newExtension(equipId, player.game.newId());
     piece->extension->level = level;
     refreshEffects(*piece);
-    hero.carry.items[DataCache::getItemData(equipId)->type - 1] = std::move(piece);
+    hero.carry.items[DataCache::getItemData(equipId)->type() - 1] = std::move(piece);
 }
 
 int openSlots(int level)
@@ -76,11 +76,11 @@ void growUpOnGifts(Player& player, int level)
     PlayerHeroVo& leader = lead(player, level);
     if (level >= 2)
         for (const DropItemVo& item : giftContents(giftOfLevel2))
-            if (DataCache::getItemData(item.itemDataId)->_class == "EquipData") wear(player, leader, item.itemDataId, 1);
+            if (DataCache::getItemData(item.itemDataId)->kind() == "EquipData") wear(player, leader, item.itemDataId, 1);
     int slot = 1;
     if (level >= 5) enlist(player, tangLong, 1, ++slot);
     for (const DropItemVo& item : giftContents(firstChest))
-        if (level >= 7 && DataCache::getItemData(item.itemDataId)->_class == "HeroData") enlist(player, item.itemDataId, 1, ++slot);
+        if (level >= 7 && DataCache::getItemData(item.itemDataId)->kind() == "HeroData") enlist(player, item.itemDataId, 1, ++slot);
 }
 
 struct ExpectedPlayers::World {

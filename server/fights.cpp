@@ -4,7 +4,7 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "server/fight/troops.h"
 #include "server/game.h"
 #include "server/story.h"
@@ -79,7 +79,7 @@ std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
 bool isHero(const DropItemVo& item)
 {
     const ItemData* row = DataCache::getItemData(item.itemDataId);
-    return row && (row->_class == "HeroData" || row->_class == "HeroDebrisData");
+    return row && (row->kind() == "HeroData" || row->kind() == "HeroDebrisData");
 }
 
 void requireRoomForSpoils(const Player& player, const SectionData& section, int victories)

@@ -5,7 +5,9 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
 
 namespace server {
@@ -85,9 +87,9 @@ std::vector<std::vector<int>> suits(const PlayerHeroVo& hero)
     std::vector<std::vector<int>> suits;
     for (const PackItemPtr& item : hero.carry.items) {
         const ItemData* row = item ? DataCache::getItemData(item->itemId) : nullptr;
-        if (!row || row->suitDataId == 0) continue;
-        auto suit = std::find_if(suits.begin(), suits.end(), [&](const auto& each) { return each[0] == row->suitDataId; });
-        if (suit == suits.end()) suit = suits.insert(suits.end(), {row->suitDataId});
+        if (!row || row->equip().suitDataId == 0) continue;
+        auto suit = std::find_if(suits.begin(), suits.end(), [&](const auto& each) { return each[0] == row->equip().suitDataId; });
+        if (suit == suits.end()) suit = suits.insert(suits.end(), {row->equip().suitDataId});
         suit->push_back(item->itemId);
     }
     return suits;
@@ -100,9 +102,10 @@ void become(PlayerHeroVo& hero, int heroId)
     hero.skillDataIds.clear();
     const ItemData* row = DataCache::getHeroData(heroId);
     if (!row) return;
-    hero.name = row->name;
-    std::copy_if(row->skillDataIds.begin(), row->skillDataIds.end(), std::back_inserter(hero.skillDataIds), [](int skill) { return skill; });
-    if (row->player) hero.skillDataIds.resize(std::min(known, hero.skillDataIds.size()));
+    hero.name = row->name();
+    std::copy_if(
+        row->hero().skillDataIds.begin(), row->hero().skillDataIds.end(), std::back_inserter(hero.skillDataIds), [](int skill) { return skill; });
+    if (row->hero().player) hero.skillDataIds.resize(std::min(known, hero.skillDataIds.size()));
 }
 
 PlayerHeroVo& Heroes::add(Id playerHeroId, int heroId, int level, int advanceLevel)
@@ -163,7 +166,8 @@ std::vector<int> Heroes::bonds(const PlayerHeroVo& hero) const
 {
     std::vector<int> holding;
     if (const ItemData* row = hero.lineup > 0 ? DataCache::getHeroData(hero.heroId) : nullptr)
-        std::copy_if(row->karmaDataIds.begin(), row->karmaDataIds.end(), std::back_inserter(holding), [&](int id) { return bonded(hero, id); });
+        std::copy_if(
+            row->hero().karmaDataIds.begin(), row->hero().karmaDataIds.end(), std::back_inserter(holding), [&](int id) { return bonded(hero, id); });
     return holding;
 }
 

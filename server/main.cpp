@@ -7,7 +7,7 @@
 #include <unistd.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "server/local_server.h"
 
 namespace {

@@ -5,7 +5,8 @@
 #include <cmath>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
 #include "server/chance.h"
 #include "server/expected.h"
@@ -32,14 +33,14 @@ void choose(Player& player, Chance& chance)
 {
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
         const ItemData& row = *DataCache::getHeroData(hero->heroId);
-        if (row.player) continue;
+        if (row.hero().player) continue;
         const ItemData* other = chance.draw(DataCache::getDataList<HeroData>(), [&](const ItemData& each) {
-            const bool equal = each._class == row._class && each.quality == row.quality && each.occupation == row.occupation;
+            const bool equal = each.kind() == row.kind() && each.quality() == row.quality() && each.hero().occupation == row.hero().occupation;
             const auto& all = player.heroes.all();
-            return equal && !each.player && !each.maxExp &&
-                std::none_of(all.begin(), all.end(), [&](const auto& one) { return one->heroId == each.id; });
+            return equal && !each.hero().player && !each.hero().maxExp &&
+                std::none_of(all.begin(), all.end(), [&](const auto& one) { return one->heroId == each.id(); });
         });
-        if (other && chance.hit(0.8)) become(*hero, other->id);
+        if (other && chance.hit(0.8)) become(*hero, other->id());
     }
 }
 

@@ -6,7 +6,8 @@
 #include <stdexcept>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PropsColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "server/game.h"
@@ -114,10 +115,10 @@ void Player::requireRoom(const std::vector<DropItemVo>& items) const
     std::set<int> fresh;  // share one place, however often they are named
     for (const DropItemVo& item : items) {
         const ItemData* row = DataCache::getItemData(item.itemDataId);
-        if (!row || row->virtual_) continue;
+        if (!row || row->props().virtual_) continue;
         bool pieces(newExtension(item.itemDataId, {}));
-        if (pieces || row->category == Const::GridPackVo_PACK_TYPE_HERO) needed[row->category] += item.count;
-        else if (bag.count(item.itemDataId) == 0 && fresh.insert(item.itemDataId).second) ++needed[row->category];
+        if (pieces || row->category() == Const::GridPackVo_PACK_TYPE_HERO) needed[row->category()] += item.count;
+        else if (bag.count(item.itemDataId) == 0 && fresh.insert(item.itemDataId).second) ++needed[row->category()];
     }
     for (auto [type, slots] : needed) {
         int room = type == Const::GridPackVo_PACK_TYPE_HERO ? heroes.room() : bag.room(type);
@@ -132,10 +133,10 @@ void Player::give(int itemId, int count)
     const ItemData* row = DataCache::getItemData(itemId);
     if (itemId == goldItem) gainGold(count);
     else if (auto currency = currencies.find(itemId); currency != currencies.end()) info.*currency->second += count;
-    else if (row && row->category == Const::GridPackVo_PACK_TYPE_HERO)
+    else if (row && row->category() == Const::GridPackVo_PACK_TYPE_HERO)
         for (; count > 0; --count) heroes.add(game.newId(), itemId);
     else bag.add(itemId, count);
-    if (!row || !row->illustrated) return;
+    if (!row || !row->illustrated()) return;
     auto& got = state<PlayerSettingsVo>().gotItems;
     if (std::find(got.begin(), got.end(), itemId) == got.end()) got.push_back(itemId);
 }

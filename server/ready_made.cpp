@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/PropsColumns.h"
 #include "protocol/game_model_const.h"
 #include "server/rules.h"
 
@@ -25,7 +26,7 @@ PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, i
     PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level, advanceLevel);
     hero.lineup = slot;
     hero.pos = slot <= mainSlots ? slot : 0;
-    if (const ItemData* row = DataCache::getHeroData(heroId); row && row->illustrated) player.state<PlayerSettingsVo>().gotItems.push_back(heroId);
+    if (const ItemData* row = DataCache::getHeroData(heroId); row && row->illustrated()) player.state<PlayerSettingsVo>().gotItems.push_back(heroId);
     return hero;
 }
 
@@ -37,7 +38,7 @@ void dress(Player& player, const PlayerHeroVo& hero, int level)
     PlayerHeroVo& wearer = player.heroes.change(hero.playerHeroId);
     for (int pack : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
         for (const PackItemPtr& item : player.bag.pack(pack).items) {
-            int slot = DataCache::getItemData(item->itemId)->type;
+            int slot = DataCache::getItemData(item->itemId)->type();
             if (slot < 1 || slot > carrySlots || wearer.carry.items[slot - 1] || !item->extension->heroId.none()) continue;
             item->extension->heroId = hero.playerHeroId.text();
             item->extension->level = level;
@@ -51,7 +52,7 @@ std::vector<int> examples(std::string_view kind, std::size_t amount)
 {
     std::vector<int> ids;
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row._class == kind && !row.virtual_ && !row.player) ids.push_back(row.id);
+        if (row.kind() == kind && !row.props().virtual_ && !row.hero().player) ids.push_back(row.id());
     std::vector<int> chosen;
     for (std::size_t place = 0; place < std::min(amount, ids.size()); ++place)
         chosen.push_back(ids[place * ids.size() / std::min(amount, ids.size())]);

@@ -5,6 +5,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ScenarioTables.h"
 #include "protocol/game_model_const.h"
 #include "server/player.h"
 #include "server/rules.h"

@@ -8,7 +8,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "protocol/json.h"
 #include "server/activities.h"
 #include "server/arena.h"

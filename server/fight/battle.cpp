@@ -5,7 +5,7 @@
 #include <numeric>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 
 namespace fight {
 
@@ -75,7 +75,7 @@ void Battle::enter(Insts& told)
             entering.units.push_back(unit.record());
         }
         for (const auto& wave : waves_)
-            for (const Unit& unit : wave) all.heroIds.push_back(unit.hero->id);
+            for (const Unit& unit : wave) all.heroIds.push_back(unit.hero->id());
         tell(told, std::move(all));
     }
     damageBefore_ = outcome().damage;
@@ -147,7 +147,7 @@ void Battle::transform(Insts& told)
 {
     for (auto& side : field_.sides)
         for (Unit& unit : side) {
-            bool canChange = unit.hero->id == 9001 || unit.hero->id == 9002;
+            bool canChange = unit.hero->id() == 9001 || unit.hero->id() == 9002;
             if (!canChange || !unit.alive() || unit.lifeShare() > 0.5 || unit.find(transformed)) continue;
             tell(told, TransformInst{unit.id});
             unit.begin({transformed, 0, strongerWhenTransformed}, told);

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "game/data/AdventureTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 
 namespace fight {
 
@@ -18,14 +19,14 @@ constexpr std::size_t seats = 6, chiefSeat = 5;
 void addInborn(const HeroData& hero, int level, int advanceLevel, server::Attributes& sum)
 {
     const double growth = (1 + 0.08 * (level - 1)) * (1 + 0.1 * advanceLevel);
-    sum.add(of::attack, hero.initAttack * growth);
-    sum.add(of::life, hero.initLife * growth);
-    sum.add(of::physicalDefence, hero.initPhDefense * growth);
-    sum.add(of::magicDefence, hero.initMaDefense * growth);
-    sum.add(of::speed, hero.initSpeed);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_FORCE, hero.force);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, hero.intelligence);
-    sum.add(Const::EffectTypeData_EFFECT_TYPE_HEALTH, hero.health);
+    sum.add(of::attack, hero.hero().initAttack * growth);
+    sum.add(of::life, hero.hero().initLife * growth);
+    sum.add(of::physicalDefence, hero.hero().initPhDefense * growth);
+    sum.add(of::magicDefence, hero.hero().initMaDefense * growth);
+    sum.add(of::speed, hero.hero().initSpeed);
+    sum.add(Const::EffectTypeData_EFFECT_TYPE_FORCE, hero.hero().force);
+    sum.add(Const::EffectTypeData_EFFECT_TYPE_INTELLIGENCE, hero.hero().intelligence);
+    sum.add(Const::EffectTypeData_EFFECT_TYPE_HEALTH, hero.hero().health);
 }
 
 std::vector<std::vector<Fighter>> troopsOf(const MonsterData& row, int difficulty)
@@ -38,7 +39,7 @@ std::vector<std::vector<Fighter>> troopsOf(const MonsterData& row, int difficult
         const std::size_t seat = place % seats + 1;
         waves.resize(place / seats + 1);
         Fighter fighter;
-        fighter.heroId = hero->id;
+        fighter.heroId = hero->id();
         fighter.seat = static_cast<int>(seat);
         fighter.boss = seat == chiefSeat;
         server::Attributes inborn;
@@ -47,7 +48,8 @@ std::vector<std::vector<Fighter>> troopsOf(const MonsterData& row, int difficult
         fighter.attributes.add(of::attack, inborn[of::attack] * attack);
         fighter.attributes.add(of::life, inborn[of::life] * life);
         fighter.attributes.add(of::healingRate, life / attack - 1);  // heals follow the attack, but have to fit the life
-        std::copy_if(hero->skillDataIds.begin(), hero->skillDataIds.end(), std::back_inserter(fighter.skillIds), [](int skill) { return skill > 0; });
+        std::copy_if(hero->hero().skillDataIds.begin(), hero->hero().skillDataIds.end(), std::back_inserter(fighter.skillIds),
+            [](int skill) { return skill > 0; });
         waves.back().push_back(std::move(fighter));
     }
     return waves;

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 
 namespace fight {
 
@@ -46,7 +46,7 @@ double Unit::attack() const { return attributes[of::attack] * (1 + valueOf(valou
 
 FightUnitVo Unit::record() const
 {
-    return {id, camp, seat, own ? 0 : hero->id, life, lifeLimit, rage, rageLimit, name.empty() ? hero->name : name, boss};
+    return {id, camp, seat, own ? 0 : hero->id(), life, lifeLimit, rage, rageLimit, name.empty() ? hero->name() : name, boss};
 }
 
 void Unit::changeRage(int change, bool show, Insts& told)

@@ -1,8 +1,9 @@
 #include <algorithm>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -41,7 +42,7 @@ void reach(Player& player, const ConstellationData& star)
     if (!skill && !star.eableRarity) return;
     PlayerHeroVo& own = player.heroes.change(player.heroes.lead().playerHeroId);
     const std::string name = own.name;
-    while (DataCache::getHeroData(own.heroId)->rarity < star.eableRarity) become(own, own.heroId + 1);
+    while (DataCache::getHeroData(own.heroId)->rarity() < star.eableRarity) become(own, own.heroId + 1);
     own.name = name;
     if (skill && std::find(own.skillDataIds.begin(), own.skillDataIds.end(), skill) == own.skillDataIds.end()) own.skillDataIds.push_back(skill);
 }
@@ -71,7 +72,7 @@ ConstellationVo light(Player& player)
 void starlight(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 {
     const ItemData* row = DataCache::getHeroData(hero.heroId);
-    if (row && row->player) sum.add(bonusesOf(player.state<Constellation>().lit));
+    if (row && row->hero().player) sum.add(bonusesOf(player.state<Constellation>().lit));
 }
 
 int canLight(const Player& player)

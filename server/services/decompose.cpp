@@ -3,7 +3,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/HeroExp.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Furnace.h"
 #include "game/rules/Heroes.h"
 #include "game/rules/Items.h"
@@ -31,8 +31,8 @@ public:
     }
     void addGoods(Kind kind, const ItemData& row)
     {
-        const int id = row.rarity * 1000 + kind * 100;
-        const DecomposeData* goods = DataCache::getDecomposeData(id + row.quality);
+        const int id = row.rarity() * 1000 + kind * 100;
+        const DecomposeData* goods = DataCache::getDecomposeData(id + row.quality());
         if (!goods) goods = DataCache::getDecomposeData(id);
         if (goods) add(goods->itemId[0], goods->itemCounts[0]);
         else if (kind == heroes) add(jade, 10);
@@ -56,7 +56,7 @@ private:
 void addSpent(const PlayerHeroVo& hero, const ItemData& row, Yield& yield)
 {
     std::int64_t exp = hero.exp;
-    for (int level = 1; level < hero.level; ++level) exp += HeroExp::toNextLevel(row.rarity, level, row.quality);
+    for (int level = 1; level < hero.level; ++level) exp += HeroExp::toNextLevel(row.rarity(), level, row.quality());
     yield.add(starSoul, exp);
     yield.add(silver, exp);
     for (int advance = 1; advance <= hero.advanceLevel; ++advance) {
@@ -109,7 +109,7 @@ DropItemsVo meltPieces(Player& player, Kind kind, const std::string& ids)
         const PackItemPtr piece = player.bag.piece(id);
         const ItemData* row = piece ? DataCache::getItemData(piece->itemId) : nullptr;
         const int pack = kind == equipment ? Const::GridPackVo_PACK_TYPE_EQUIP : Const::GridPackVo_PACK_TYPE_PET;
-        require(row && row->category == pack, noSuchItem);
+        require(row && row->category() == pack, noSuchItem);
         require(piece->extension->heroId.none(), wornByHero);
         require(rules::melts(*piece), notPossible);
         yield.addGoods(kind, *row);

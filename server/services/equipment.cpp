@@ -4,8 +4,9 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/DebrisColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/item.h"
 #include "server/game.h"
@@ -96,7 +97,7 @@ EquipRefinedVo refiningState(const Player& player, const PackItemVo& item)
     if (waits != all.end()) state.lastRefinedTimes = waits->second.times;
     for (std::size_t place = 0; place < std::size(bonuses); ++place) {
         const auto [attribute, perQuality] = bonuses[place];
-        const int greatest = perQuality * rowOf(item).quality;
+        const int greatest = perQuality * rowOf(item).quality();
         const int held = piece.enhanceEffects ? valueOf(*piece.enhanceEffects, attribute) : 0;
         const int change = waits == all.end() ? 0 : waits->second.changes.at(place);
         state.refinedAttrs.push_back({attribute, static_cast<double>(valueOf(piece.effects, attribute)), static_cast<double>(held),
@@ -135,7 +136,7 @@ EquipRefinedVo refine(Player& player, const Id& ownId, int kind, int times)
     const auto& held = std::get<EquipExtensionVo>(item->extension).enhanceEffects;
     Refining result{{}, times};
     for (const auto& [attribute, perQuality] : bonuses) {
-        const int greatest = perQuality * rowOf(*item).quality, before = held ? valueOf(*held, attribute) : 0;
+        const int greatest = perQuality * rowOf(*item).quality(), before = held ? valueOf(*held, attribute) : 0;
         double value = before;
         for (int each = 0; each < times; ++each) value = std::clamp(value + greatest * move(player.game.chance(), kind), 0.0, double(greatest));
         result.changes.push_back(static_cast<int>(std::lround(value)) - before);
@@ -192,7 +193,7 @@ void giveSuit(Player& player)
         wearer.carry.items[place] = item;
     }
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row.equipDataId == ids.back()) player.bag.add(row.id, row.needCount);
+        if (row.debris().equipDataId == ids.back()) player.bag.add(row.id(), row.debris().needCount);
 }
 
 /// One bonus at its maximum, and a result that waits: better, worse and unchanged.
@@ -201,7 +202,7 @@ void giveRefined(Player& player)
     const PackItemPtr item = player.heroes.lead().carry.items[0];
     std::vector<EffectVo> held;
     for (const auto& [attribute, perQuality] : bonuses)
-        held.push_back({attribute, static_cast<double>(perQuality * rowOf(*item).quality / (held.empty() ? 1 : 2))});
+        held.push_back({attribute, static_cast<double>(perQuality * rowOf(*item).quality() / (held.empty() ? 1 : 2))});
     change(player, item).enhanceEffects = held;
     player.state<Refinings>().waiting[item->extension->id.text()] = {{0, 7, -3, 0}, 5};
 }

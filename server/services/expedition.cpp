@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/rules/Chests.h"
 #include "protocol/game_model_const.h"

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/PropsColumns.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -29,7 +31,7 @@ constexpr int portion = 10;  // of a dish; each may be a hit
 constexpr int attackByAchievement = 2;
 
 /// The player's own hero stays the same guest when he becomes a rarer one: his rows follow one another.
-int guestOf(const ItemData& hero) { return hero.player ? hero.id / 10 * 10 + 1 : hero.id; }
+int guestOf(const ItemData& hero) { return hero.hero().player ? hero.id() / 10 * 10 + 1 : hero.id(); }
 
 /// Null when he has never been fed.
 template <class Guests> auto find(Guests& guests, const ItemData& hero)
@@ -44,7 +46,7 @@ const FeastOddsData& oddsAt(int friendlyLevel) { return *DataCache::getFeastOdds
 int needed(const ItemData& hero, int friendlyLevel)
 {
     const FeastUpgradeData& row = *DataCache::getFeastUpgradeData(std::min(friendlyLevel + 1, mostFavour));
-    return row.experience[hero.rarity == Const::ItemData_RARITY_PURPLE ? 0 : 1];
+    return row.experience[hero.rarity() == Const::ItemData_RARITY_PURPLE ? 0 : 1];
 }
 
 /// As the client shows him: the chance in whole percents, and a full bar where nothing is left to gain.
@@ -52,7 +54,7 @@ FeastHeroVo shown(const Feast& feast, const ItemData& hero)
 {
     FeastHeroVo guest{0, 0, 0, oddsAt(0).basicOdds};
     if (const FeastHeroVo* known = find(feast.guests, hero)) guest = *known;
-    guest.heroId = hero.id;
+    guest.heroId = hero.id();
     guest.odds = std::round(guest.odds * 100) / 100;
     if (guest.friendlyLevel == mostFavour) guest.nowExperience = needed(hero, mostFavour), guest.odds = 0;
     return guest;
@@ -71,13 +73,13 @@ std::vector<const ItemData*> invited(const Player& player)
     std::vector<PlayerHeroPtr> heroes = player.heroes.all();
     const auto rank = [](const PlayerHeroPtr& hero) {
         const ItemData& row = *DataCache::getHeroData(hero->heroId);
-        return std::tuple(hero->lineup == 0, hero->lineup, -row.rarity, -row.quality);
+        return std::tuple(hero->lineup == 0, hero->lineup, -row.rarity(), -row.quality());
     };
     std::stable_sort(heroes.begin(), heroes.end(), [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
     std::vector<const ItemData*> guests;
     for (const PlayerHeroPtr& hero : heroes) {
         const ItemData* row = DataCache::getHeroData(hero->heroId);
-        if (!row->maxExp && std::find(guests.begin(), guests.end(), row) == guests.end()) guests.push_back(row);
+        if (!row->hero().maxExp && std::find(guests.begin(), guests.end(), row) == guests.end()) guests.push_back(row);
     }
     return guests;
 }
@@ -91,7 +93,7 @@ FeastVo feastOf(Player& player)
     FeastVo answer{{}, totalOf(feast), 0};
     for (const ItemData* hero : invited(player)) {
         answer.feastHeroListVo.push_back(shown(feast, *hero));
-        if (guestOf(*hero) == feast.lastGuest) answer.choiceHeroId = hero->id;
+        if (guestOf(*hero) == feast.lastGuest) answer.choiceHeroId = hero->id();
     }
     return answer;
 }
@@ -101,7 +103,7 @@ FeastVo feastOf(Player& player)
 int favourOf(const PackItemVo& food)
 {
     const ItemData* row = DataCache::getItemData(food.itemId);
-    return row && row->logicId == Const::PropsData_PROPS_LOGIC_ID_FEAST ? std::atoi(row->logicParams[0].c_str()) : 0;
+    return row && row->props().logicId == Const::PropsData_PROPS_LOGIC_ID_FEAST ? std::atoi(row->props().logicParams[0].c_str()) : 0;
 }
 
 class Feeding {
@@ -110,7 +112,7 @@ public:
     {
         requireOpen(player);
         const auto guests = invited(player);
-        const auto guest = std::find_if(guests.begin(), guests.end(), [&](const ItemData* each) { return each->id == heroDataId; });
+        const auto guest = std::find_if(guests.begin(), guests.end(), [&](const ItemData* each) { return each->id() == heroDataId; });
         require(guest != guests.end(), noSuchHero);
         hero_ = *guest;
         Feast& feast = player.state<Feast>();
@@ -150,7 +152,7 @@ private:
             guest_->odds = odds.basicOdds;
             ++hits_;
         } else {
-            guest_->odds += odds.addOdds[hero_->rarity == Const::ItemData_RARITY_PURPLE ? 0 : 1];
+            guest_->odds += odds.addOdds[hero_->rarity() == Const::ItemData_RARITY_PURPLE ? 0 : 1];
         }
         gained_ += favour;
         guest_->nowExperience += favour;
@@ -203,7 +205,7 @@ void favour(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
     const FeastHeroVo* guest = row ? find(feast.guests, *row) : nullptr;
     if (!guest || guest->friendlyLevel == 0) return;
     for (const FeastAdditionData& bonus : DataCache::getDataList<FeastAdditionData>())
-        if (bonus.occupation == row->occupation && bonus.rarity == row->rarity && bonus.level <= guest->friendlyLevel)
+        if (bonus.occupation == row->hero().occupation && bonus.rarity == row->rarity() && bonus.level <= guest->friendlyLevel)
             sum.add(bonus.type, bonus.value);
 }
 

@@ -3,6 +3,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/CoreTables.h"
+#include "game/data/ScenarioTables.h"
 #include "game/rules/Tower.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/interval.h"

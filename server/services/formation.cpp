@@ -1,7 +1,8 @@
 #include <algorithm>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
 #include "server/dress.h"
 #include "server/game.h"
@@ -60,11 +61,11 @@ PlayerHeroPtr bestToJoin(const Player& player)
 {
     auto rank = [](const PlayerHeroVo& hero) {
         const ItemData& row = *DataCache::getHeroData(hero.heroId);
-        return std::tuple(row.rarity, row.quality, hero.advanceLevel, hero.level);
+        return std::tuple(row.rarity(), row.quality(), hero.advanceLevel, hero.level);
     };
     PlayerHeroPtr best;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
-        const bool serves = DataCache::getHeroData(hero->heroId)->maxExp > 0;
+        const bool serves = DataCache::getHeroData(hero->heroId)->hero().maxExp > 0;
         if (hero->lineup == 0 && !serves && player.heroes.nameFree(hero->heroId) && (!best || rank(*hero) > rank(*best))) best = hero;
     }
     return best;
@@ -103,7 +104,7 @@ void takeSeats(Player& player, const std::string& seats)
 
 // ------------------------------------------------------------ what they carry
 
-int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(item.itemId)->type; }
+int carrySlotOf(const PackItemVo& item) { return DataCache::getItemData(item.itemId)->type(); }
 
 /// What a piece adds to the power of a hero. Shares count of what he has without any piece.
 double worth(const PackItemVo& item, const Attributes& bare)
@@ -177,7 +178,7 @@ void equip(Player& player, int slot, int carrySlot, const Id& ownId)
         const PackItemPtr item = ownId.none() ? nullptr : player.bag.piece(ownId);
         require(ownId.none() || (item && carrySlotOf(*item) == carrySlot), noSuchItem);
         if (item == place) return;
-        const int pack = place ? DataCache::getItemData(place->itemId)->category : 0;
+        const int pack = place ? DataCache::getItemData(place->itemId)->category() : 0;
         item ? putOn(player, hero, item) : takeOff(player, place);
         if (pack) require(player.bag.room(pack) >= 0, packFull, {pack});
     });

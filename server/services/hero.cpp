@@ -3,7 +3,8 @@
 #include "game/data/DataCache.h"
 #include "game/data/HeroExp.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "game/rules/Heroes.h"
 #include "protocol/game_model_const.h"
 #include "server/fight/troops.h"
@@ -53,8 +54,8 @@ void talents(const Player&, const PlayerHeroVo& hero, Attributes& sum)
         {105, fight::of::magicDefence}, {106, fight::of::physicalDefence}, {107, fight::of::dodge}, {108, fight::of::breaking}, {109, fight::of::hit},
         {110, fight::of::moreDamageRate}, {111, fight::of::lessDamageRate}, {112, fight::of::healingRate}, {113, fight::of::firstRage}};
     const ItemData* row = DataCache::getHeroData(hero.heroId);
-    for (int level = 0; row && level < std::min<int>(hero.advanceLevel, row->advanceNatures.size()); ++level) {
-        const AdvanceEffortData* talent = DataCache::getAdvanceEffortData(row->advanceNatures[level]);
+    for (int level = 0; row && level < std::min<int>(hero.advanceLevel, row->hero().advanceNatures.size()); ++level) {
+        const AdvanceEffortData* talent = DataCache::getAdvanceEffortData(row->hero().advanceNatures[level]);
         const auto attribute = talent ? attributes.find(talent->groupId) : attributes.end();
         if (attribute != attributes.end()) sum.add(attribute->second, talent->values[0]);
     }
@@ -90,10 +91,10 @@ const ItemData& rowOf(const PlayerHeroVo& hero) { return *DataCache::getHeroData
 void advance(PlayerHeroVo& hero)
 {
     ++hero.advanceLevel;
-    const ItemData &row = rowOf(hero), *next = row.player ? DataCache::getHeroData(hero.heroId + 1) : nullptr;
-    if (rules::advanceCost(row, hero.advanceLevel + 1) || !next || !next->player || !rules::advanceCost(*next, hero.advanceLevel + 1)) return;
+    const ItemData &row = rowOf(hero), *next = row.hero().player ? DataCache::getHeroData(hero.heroId + 1) : nullptr;
+    if (rules::advanceCost(row, hero.advanceLevel + 1) || !next || !next->hero().player || !rules::advanceCost(*next, hero.advanceLevel + 1)) return;
     const std::string name = hero.name;
-    become(hero, next->id);
+    become(hero, next->id());
     hero.name = name;
 }
 
@@ -148,13 +149,13 @@ PlayerHeroPtr advanceHero(Player& player, const Id& playerHeroId)
 
 // ------------------------------------------------------------ levelling
 
-std::int64_t toNextLevel(const PlayerHeroVo& hero) { return HeroExp::toNextLevel(rowOf(hero).rarity, hero.level, rowOf(hero).quality); }
+std::int64_t toNextLevel(const PlayerHeroVo& hero) { return HeroExp::toNextLevel(rowOf(hero).rarity(), hero.level, rowOf(hero).quality()); }
 
 /// Heroes who only serve as experience store it, and never rise.
 void learn(PlayerHeroVo& hero, std::int64_t exp)
 {
     hero.exp += exp;
-    if (const int limit = rowOf(hero).maxExp) {
+    if (const int limit = rowOf(hero).hero().maxExp) {
         hero.exp = std::min<std::int64_t>(hero.exp, limit);
         return;
     }
@@ -175,7 +176,7 @@ std::vector<PlayerHeroPtr> materials(const Player& player, const PlayerHeroVo& p
         require(hero && std::find(heroes.begin(), heroes.end(), hero) == heroes.end(), noSuchHero);
         require(hero->lineup == 0, inLineUp);
         const ItemData& row = rowOf(*hero);
-        require(hero->playerHeroId != pupil.playerHeroId && !row.player && (row.maxExp > 0 || row.rarity <= dearest), notPossible);
+        require(hero->playerHeroId != pupil.playerHeroId && !row.hero().player && (row.hero().maxExp > 0 || row.rarity() <= dearest), notPossible);
         heroes.push_back(hero);
     }
     require(!heroes.empty(), notPossible);
@@ -187,7 +188,7 @@ std::int64_t expOf(const std::vector<PlayerHeroPtr>& heroes)
     std::int64_t sum = 0;
     for (const PlayerHeroPtr& hero : heroes) {
         const ItemData& row = rowOf(*hero);
-        sum += hero->exp + (row.maxExp > 0 ? row.baseExp : HeroExp::ofLevel(row.rarity, hero->level, row.quality));
+        sum += hero->exp + (row.hero().maxExp > 0 ? row.hero().baseExp : HeroExp::ofLevel(row.rarity(), hero->level, row.quality()));
     }
     return sum;
 }
@@ -207,7 +208,7 @@ PreLevelUpVo preLevelUp(const Player& player, const Id& playerHeroId, const Id& 
 void levelUp(Player& player, const Id& playerHeroId, const Id& ids)
 {
     PlayerHeroVo& hero = change(player, playerHeroId);
-    require(!rowOf(hero).player, notPossible);
+    require(!rowOf(hero).hero().player, notPossible);
     const auto used = materials(player, hero, ids);
     const std::int64_t exp = expOf(used);
     player.pay(&PlayerInfo::silver, exp, notEnoughSilver);
@@ -225,7 +226,7 @@ void riseByOne(PlayerHeroVo& hero)
 /// Star soul and silver, the same of both.
 std::int64_t priceOfLevel(const PlayerHeroVo& hero)
 {
-    require(!rowOf(hero).player && rowOf(hero).baseExp == 0, notPossible);
+    require(!rowOf(hero).hero().player && rowOf(hero).hero().baseExp == 0, notPossible);
     return std::max<std::int64_t>(0, toNextLevel(hero) - hero.exp);
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/data/AdventureTables.h"
-#include "game/data/CoreTables.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
 #include "server/fights.h"

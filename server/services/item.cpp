@@ -4,7 +4,9 @@
 #include <charconv>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/PropsColumns.h"
 #include "game/rules/Chests.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
@@ -24,8 +26,8 @@ constexpr int mostAtOnce = 50;
 
 std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
 {
-    if (Use(prop.logicId) == Use::everyEntry) {
-        auto contents = giftContents(prop.id);
+    if (Use(prop.props().logicId) == Use::everyEntry) {
+        auto contents = giftContents(prop.id());
         for (DropItemVo& item : contents) item.count *= count;
         return contents;
     }
@@ -43,24 +45,24 @@ std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
 DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
 {
     const ItemData& prop = *DataCache::getItemData(item->itemId);
-    require(prop.useable, notUseable);
+    require(prop.props().useable, notUseable);
     require(count > 0 && count <= mostAtOnce && count <= item->count, tooFewItems);
-    auto points = [&] { return std::atoi(prop.logicParams[0].c_str()) * count; };  // beyond the limit too
+    auto points = [&] { return std::atoi(prop.props().logicParams[0].c_str()) * count; };  // beyond the limit too
     std::vector<DropItemVo> drops;
-    switch (Use(prop.logicId)) {
+    switch (Use(prop.props().logicId)) {
     case Use::stamina: player.info.stamina += points(); break;
     case Use::energy: player.info.energy += points(); break;
     case Use::truce: player.state<Truce>().extend(player.now(), points()); break;
-    case Use::oneEntryWithKey: require(player.bag.count(prop.id + 1) >= count, keyMissing); [[fallthrough]];
+    case Use::oneEntryWithKey: require(player.bag.count(prop.id() + 1) >= count, keyMissing); [[fallthrough]];
     case Use::everyEntry:
     case Use::oneEntry:
         drops = drawn(player.game, prop, count);
         player.requireRoom(drops);
-        if (Use(prop.logicId) == Use::oneEntryWithKey) player.bag.take(prop.id + 1, count);
+        if (Use(prop.props().logicId) == Use::oneEntryWithKey) player.bag.take(prop.id() + 1, count);
         break;
     default: throw Refusal{notUseable};
     }
-    player.bag.takeEntry(prop.category, item->id, count);
+    player.bag.takeEntry(prop.category(), item->id, count);
     return player.give(std::move(drops));
 }
 
@@ -68,11 +70,11 @@ DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
 DropItemsVo compose(Player& player, const PackItemPtr& item)
 {
     const ItemData& debris = *DataCache::getItemData(item->itemId);
-    int made = debris.heroDataId ? debris.heroDataId : debris.equipDataId;
-    require(made && debris.needCount > 0, notUseable);
-    require(item->count >= debris.needCount, tooFewFragments);
+    int made = debris.debris().heroDataId ? debris.debris().heroDataId : debris.debris().equipDataId;
+    require(made && debris.debris().needCount > 0, notUseable);
+    require(item->count >= debris.debris().needCount, tooFewFragments);
     player.requireRoom({{made, 1}});
-    player.bag.takeEntry(debris.category, item->id, debris.needCount);
+    player.bag.takeEntry(debris.category(), item->id, debris.debris().needCount);
     return player.give({{made, 1}});
 }
 

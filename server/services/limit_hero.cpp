@@ -4,7 +4,8 @@
 
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/notifications.h"
 #include "protocol/services/activite.h"
@@ -170,9 +171,10 @@ void awardDraws(Player& player)
     if (rank >= 1 && rank <= 20) {
         for (const auto& hero : numbersIn(prizesOf(draws.run).award[rank == 1 ? 0 : rank <= 3 ? 1 : 2], '|', ';')) heroes.push_back({hero[0], 1});
     } else if (rank > 20 && rank <= 50) {
-        const ItemData* hero = player.game.chance().draw(DataCache::getDataList<ItemData>(),
-            [](const ItemData& row) { return row._class == "HeroData" && !row.player && row.rarity == 5 && row.quality == bestHeroQuality ? 1 : 0; });
-        if (hero) heroes.push_back({hero->id, 1});
+        const ItemData* hero = player.game.chance().draw(DataCache::getDataList<ItemData>(), [](const ItemData& row) {
+            return row.kind() == "HeroData" && !row.hero().player && row.rarity() == 5 && row.quality() == bestHeroQuality ? 1 : 0;
+        });
+        if (hero) heroes.push_back({hero->id(), 1});
     }
     if (!heroes.empty()) player.award(Const::RewardVo_TYPE_TIMELIMIT_HERO, std::move(heroes), name);
     draws = {};

@@ -1,7 +1,8 @@
 // Treasures, which the protocol calls pets: how they learn, and how they are tamed.
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "game/rules/Items.h"
 #include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
@@ -34,13 +35,13 @@ PetExtensionVo& change(Player& player, const PackItemPtr& treasure)
 PackItemPtr upgrade(Player& player, const Id& ownId, const std::string& entryIds)
 {
     const PackItemPtr treasure = find(player, ownId);
-    require(!rowOf(*treasure).disableStrengthen, notStrengthened);
+    require(!rowOf(*treasure).pet().disableStrengthen, notStrengthened);
     const std::vector<EntryId> materials = entriesIn(entryIds);
     require(!materials.empty() && materials.size() <= rules::mostMaterials, nothingChosen);
     std::int64_t gained = 0;
     for (const EntryId entry : materials) {
         const PackItemPtr material = player.bag.entry(GameModelConst::GridPackVo_PACK_TYPE_PET, entry);
-        require(material && material != treasure && rules::feeds(*material, rowOf(*treasure).type), nothingChosen);
+        require(material && material != treasure && rules::feeds(*material, rowOf(*treasure).type()), nothingChosen);
         gained += rules::worth(*material);
         player.bag.takeEntry(GameModelConst::GridPackVo_PACK_TYPE_PET, material->id, 1);
     }

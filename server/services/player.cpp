@@ -6,7 +6,7 @@
 #include "game/data/ActivityTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/names.h"
@@ -92,9 +92,9 @@ PlayerSettingsVo settings(Player& player)
     for (int type : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_HERO, Const::GridPackVo_PACK_TYPE_PET}) {
         int got = 0, total = 0;
         for (const ItemData& row : DataCache::getDataList<ItemData>()) {
-            if (!row.illustrated || row.category != type) continue;
+            if (!row.illustrated() || row.category() != type) continue;
             ++total;
-            got += std::count(answer.gotItems.begin(), answer.gotItems.end(), row.id);
+            got += std::count(answer.gotItems.begin(), answer.gotItems.end(), row.id());
         }
         answer.illustrateProgress.push_back({type, got, total});
     }

@@ -1,5 +1,5 @@
-#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ScenarioTables.h"
 #include "protocol/services/adventure.h"
 #include "server/game.h"
 

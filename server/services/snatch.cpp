@@ -5,8 +5,10 @@
 #include <set>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/PetColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/item.h"
 #include "server/duels.h"
@@ -55,7 +57,7 @@ const std::map<int, std::vector<int>>& fragments()
     static const auto byTreasure = [] {
         std::map<int, std::vector<int>> found;
         for (const ItemData& item : DataCache::getDataList<ItemData>())
-            if (item._class == "PetDebrisData") found[item.petDataId].push_back(item.id);
+            if (item.kind() == "PetDebrisData") found[item.debris().petDataId].push_back(item.id());
         return found;
     }();
     return byTreasure;
@@ -86,7 +88,7 @@ bool collects(const Player& player, int petDataId)
 {
     const ItemData* treasure = DataCache::getPetData(petDataId);
     const auto parts = fragments().find(petDataId);
-    return treasure && parts != fragments().end() && (treasure->snatch || hasAny(fragmentsOwned(player), parts->second));
+    return treasure && parts != fragments().end() && (treasure->pet().snatch || hasAny(fragmentsOwned(player), parts->second));
 }
 
 SnatchPetsVo overview(Player& player)
@@ -97,7 +99,7 @@ SnatchPetsVo overview(Player& player)
     SnatchPetsVo shown;
     for (const auto& [petDataId, parts] : fragments()) {
         if (!collects(player, petDataId)) continue;
-        const int quality = DataCache::getPetData(petDataId)->quality;
+        const int quality = DataCache::getPetData(petDataId)->quality();
         SnatchPetVo pet{petDataId, (quality == foodQuality ? 100 : quality) * 10'000 + petDataId, {}};
         for (int id : parts) pet.debrisItems.push_back({id, owned.contains(id) ? owned.at(id) : 0});
         shown.pets.push_back(std::move(pet));
@@ -109,7 +111,7 @@ SnatchPetsVo overview(Player& player)
 /// The rarer the fragment, the lower the chance.
 int rateOf(Game& game, int fragment)
 {
-    const int rarity = DataCache::getItemData(fragment)->rarity, better = game.chance().dice(2) - 1;
+    const int rarity = DataCache::getItemData(fragment)->rarity(), better = game.chance().dice(2) - 1;
     if (rarity >= Const::ItemData_RARITY_PURPLE) return Const::SnatchPlayerVo_RATE_TYPE_LOW;
     if (rarity == Const::ItemData_RARITY_BLUE) return Const::SnatchPlayerVo_RATE_TYPE_MIDDLE + better;
     return Const::SnatchPlayerVo_RATE_TYPE_HIGHER + better;
@@ -155,7 +157,7 @@ SnatchPlayerVo shown(Game& game, const RaidTarget& target)
 std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
 {
     const ItemData* row = DataCache::getPetDebrisData(fragment);
-    require(row && row->_class == "PetDebrisData" && collects(player, row->petDataId), notPossible);
+    require(row && row->kind() == "PetDebrisData" && collects(player, row->debris().petDataId), notPossible);
     auto& raids = player.state<Raids>();
     raids.fragment = fragment;
     raids.targets = playersWith(player, fragment);
@@ -185,7 +187,7 @@ void rob(Player& player, const Player& target, int fragment)
 {
     Player& robbed = player.game.change(target);
     robbed.bag.take(fragment, 1);
-    robbed.mail("夺宝战报", fmt::format("{}抢走了您的{}，快去抢回来吧！", player.info.name, DataCache::getItemData(fragment)->name),
+    robbed.mail("夺宝战报", fmt::format("{}抢走了您的{}，快去抢回来吧！", player.info.name, DataCache::getItemData(fragment)->name()),
         Const::MailVo_OPT_TYPE_SNATCH);
 }
 

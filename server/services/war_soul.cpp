@@ -4,7 +4,8 @@
 #include <set>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "game/rules/Stones.h"
 #include "protocol/game_model_const.h"
 #include "server/dress.h"
@@ -60,11 +61,12 @@ WarSoulGainVo produce(Player& player, const WarSoulProduceData& bead)
     Chance& chance = player.game.chance();
     const int rarity = drawn(chance, bead.producePros);
     const ItemData* stone = chance.draw(DataCache::getDataList<ItemData>(), [&](const ItemData& row) {
-        return row._class == "WarSoulData" && row.rarity == rarity && std::count(row.belongWarSoul.begin(), row.belongWarSoul.end(), bead.id) > 0;
+        return row.kind() == "WarSoulData" && row.rarity() == rarity &&
+            std::count(row.warSoul().belongWarSoul.begin(), row.warSoul().belongWarSoul.end(), bead.id) > 0;
     });
     require(stone, serverFault);
-    player.give(stone->id, 1);
-    return {stone->name, stone->rarity};
+    player.give(stone->id(), 1);
+    return {stone->name(), stone->rarity()};
 }
 
 WarSoulHuntVo hunt(Player& player, int times)
@@ -106,7 +108,7 @@ WarSoulHuntVo summon(Player& player)
 PackItemPtr stoneOf(Player& player, const Id& ownId)
 {
     const PackItemPtr stone = player.bag.piece(ownId);
-    require(stone && DataCache::getItemData(stone->itemId)->category == stonePack, noSuchItem);
+    require(stone && DataCache::getItemData(stone->itemId)->category() == stonePack, noSuchItem);
     return stone;
 }
 
@@ -168,16 +170,16 @@ void equip(Player& player, int slot, int place, const Id& ownId)
     dress(player, slot, [&](PlayerHeroVo& hero) { putOn(player, hero, static_cast<std::size_t>(place) - 1, stone); });
 }
 
-std::pair<int, int> rank(const PackItemPtr& stone) { return {DataCache::getItemData(stone->itemId)->rarity, stone->extension->level}; }
+std::pair<int, int> rank(const PackItemPtr& stone) { return {DataCache::getItemData(stone->itemId)->rarity(), stone->extension->level}; }
 
 /// The best free stone for a place: an attribute that the hero has no stone for yet, then rarity and level.
 PackItemPtr bestFor(const Player& player, const Places<PackItemPtr>& worn, std::size_t place)
 {
     std::set<int> attributes;
     for (std::size_t other = 0; other < worn.size(); ++other)
-        if (other != place && worn[other]) attributes.insert(DataCache::getItemData(worn[other]->itemId)->effectType);
+        if (other != place && worn[other]) attributes.insert(DataCache::getItemData(worn[other]->itemId)->warSoul().effectType);
     const auto value = [&](const PackItemPtr& stone) {
-        return std::pair(!attributes.contains(DataCache::getItemData(stone->itemId)->effectType), rank(stone));
+        return std::pair(!attributes.contains(DataCache::getItemData(stone->itemId)->warSoul().effectType), rank(stone));
     };
     PackItemPtr best;
     for (const PackItemPtr& stone : player.bag.pack(stonePack).items) {
@@ -203,7 +205,7 @@ void giveStones(Player& player)
     player.give(summonToken, 12);
     for (int slot : {1, 2, 3}) equipBest(player, slot);
     for (const PackItemPtr& stone : player.bag.pack(stonePack).items) {
-        const int rarity = DataCache::getItemData(stone->itemId)->rarity;
+        const int rarity = DataCache::getItemData(stone->itemId)->rarity();
         const PlayerHeroPtr hero = player.heroes.inSlot(4);
         if (stone->extension->heroId.none() && !stonesOf(*hero)[static_cast<std::size_t>(rarity) - 1]) equip(player, 4, rarity, stone->extension->id);
     }

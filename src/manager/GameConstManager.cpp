@@ -1,6 +1,7 @@
 #include "manager/GameConstManager.h"
 
 #include "game/data/CoreTables.h"
+#include "game/rules/Rules.h"
 #include "protocol/game_model_const.h"
 
 using Const = protocol::GameModelConst;
@@ -10,6 +11,10 @@ GameConstManager::GameConstManager()
       starStoneLevels_(rules::openLevels(Const::GameConstData_KEY_WARSOUL_COUNT_OPEN_LEVEL))
 {
 }
+
+int GameConstManager::getNumber(std::string_view key) const { return rules::constant(key).value; }
+const std::array<int, 5>& GameConstManager::getNumbers(std::string_view key) const { return rules::constant(key).values; }
+const std::string& GameConstManager::getString(std::string_view key) const { return rules::constant(key).strValue; }
 
 std::optional<int> GameConstManager::at(const Numbers& numbers, int key)
 {

@@ -6,8 +6,6 @@
 #include <string>
 #include <string_view>
 
-#include "game/data/CoreTables.h"
-#include "game/rules/Rules.h"
 #include "libs/Singleton.h"
 
 class GameConstManager : public Singleton<GameConstManager> {
@@ -15,9 +13,9 @@ public:
     GameConstManager();
 
     // 0, zeros or "" when there is no such setting.
-    int getNumber(std::string_view key) const { return rules::constant(key).value; }
-    const std::array<int, 5>& getNumbers(std::string_view key) const { return rules::constant(key).values; }
-    const std::string& getString(std::string_view key) const { return rules::constant(key).strValue; }
+    int getNumber(std::string_view key) const;
+    const std::array<int, 5>& getNumbers(std::string_view key) const;
+    const std::string& getString(std::string_view key) const;
 
     /// The player's level from which a place can be taken: 1 to 6 in the line-up, 11 to 16 for backups.
     std::optional<int> getLineupOpenLevel(int place) const { return at(lineupLevels_, place); }

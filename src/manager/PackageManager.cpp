@@ -1,6 +1,8 @@
 #include "manager/PackageManager.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/PropsColumns.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/StarStoneManager.h"
@@ -59,7 +61,7 @@ void PackageManager::countEquipDebris()
 {
     equipDebrisCount_ = int(std::ranges::count_if(getEquipDebrisListData()->items, [](const PackItemPtr& entry) {
         const EquipDebrisData* row = DataCache::getEquipDebrisData(entry->itemId);
-        return row && entry->count >= row->needCount;
+        return row && entry->count >= row->debris().needCount;
     }));
 }
 
@@ -110,7 +112,7 @@ PackPtr PackageManager::getPropListData()
     if (found == packs_.end()) return nullptr;
     sortByKey(found->second.change().items, [](const protocol::PackItemVo& item) {
         const PropsData* row = DataCache::getPropsData(item.itemId);
-        return -std::int64_t{item.itemId} * (row && row->useable ? 1 : 2);
+        return -std::int64_t{item.itemId} * (row && row->props().useable ? 1 : 2);
     });
     return found->second.get();
 }
@@ -140,7 +142,7 @@ int PackageManager::getPropsNum(int itemId) const
 std::string PackageManager::getPropsName(int itemId)
 {
     const ItemData* item = DataCache::getItemData(itemId);
-    return item ? item->name : "";
+    return item ? item->name() : "";
 }
 
 int PackageManager::getUseSize(const protocol::GridPackVo& pack)

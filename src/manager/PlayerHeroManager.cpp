@@ -1,6 +1,8 @@
 #include "manager/PlayerHeroManager.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/lineup/HeroLineUpMainView.h"
@@ -17,10 +19,10 @@ namespace {
 std::int64_t orderKey(const protocol::PlayerHeroVo& hero, int place)
 {
     const HeroData& row = PlayerHeroManager::dataOf(hero);
-    std::int64_t key = row.player;
+    std::int64_t key = row.hero().player;
     key = key * 100 + place;
-    key = key * 10 + row.rarity;
-    key = key * 100 + row.quality;
+    key = key * 10 + row.rarity();
+    key = key * 100 + row.quality();
     key = key * 10 + hero.advanceLevel;
     return key * 1000 + hero.level;
 }
@@ -105,7 +107,7 @@ void PlayerHeroManager::change(const protocol::PlayerHeroNotify& notice)
 void PlayerHeroManager::add(const PlayerHeroPtr& hero)
 {
     heroes_.change().heroVos.push_back(hero);
-    if (dataOf(*hero).rarity >= Const::ItemData_RARITY_BLUE) {
+    if (dataOf(*hero).rarity() >= Const::ItemData_RARITY_BLUE) {
         added_.insert(hero->playerHeroId);
         RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_ADD_HERO, Const::RedPointNotify_STATE_SHOW);
     }
@@ -124,7 +126,7 @@ void PlayerHeroManager::countDebris()
 {
     debrisCount_ = int(std::ranges::count_if(debris_->items, [](const protocol::PackItemPtr& entry) {
         const HeroDebrisData* row = DataCache::getHeroDebrisData(entry->itemId);
-        return row && entry->count >= row->needCount && row->rarity >= Const::ItemData_RARITY_PURPLE;
+        return row && entry->count >= row->debris().needCount && row->rarity() >= Const::ItemData_RARITY_PURPLE;
     }));
     if (debrisCount_ > 0)
         RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_HERO, Const::RedPointNotify_STATE_SHOW);
@@ -152,7 +154,7 @@ const std::vector<std::vector<int>>* PlayerHeroManager::getPlayeHerorSuipCounts(
 PlayerHeroPtr PlayerHeroManager::getMyHero() const
 {
     if (!heroes_) return nullptr;
-    const auto found = std::ranges::find_if(heroes_->heroVos, [](const PlayerHeroPtr& hero) { return dataOf(*hero).player; });
+    const auto found = std::ranges::find_if(heroes_->heroVos, [](const PlayerHeroPtr& hero) { return dataOf(*hero).hero().player; });
     return found == heroes_->heroVos.end() ? nullptr : *found;
 }
 
@@ -180,7 +182,7 @@ std::int64_t PlayerHeroManager::getHeroTotalExp(const protocol::Id& playerHeroId
     const PlayerHeroPtr hero = getPlayerHeroVo(playerHeroId);
     if (!hero) return 0;
     const HeroData& row = dataOf(*hero);
-    return hero->exp + (row.maxExp > 0 ? row.baseExp : getExpByRarityAndLevel(row.rarity, hero->level, row.quality));
+    return hero->exp + (row.hero().maxExp > 0 ? row.hero().baseExp : getExpByRarityAndLevel(row.rarity(), hero->level, row.quality()));
 }
 
 void PlayerHeroManager::showPlayerInfo(const protocol::Id& playerId)

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "game/data/CoreTables.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"

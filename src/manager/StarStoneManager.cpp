@@ -1,7 +1,7 @@
 #include "manager/StarStoneManager.h"
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "net/kt9/ServiceAction.h"
@@ -52,7 +52,7 @@ PackPtr StarStoneManager::getStarStonePack()
     if (!pack_) return nullptr;
     sortByKey(pack_.change().items, [](const protocol::PackItemVo& stone) {
         const WarSoulData* row = DataCache::getWarSoulData(stone.itemId);
-        std::int64_t key = row ? row->rarity * 100 : 0;
+        std::int64_t key = row ? row->rarity() * 100 : 0;
         if (!stone.extension) return key;
         const auto wearer = stone.extension->heroId.none() ? nullptr : PlayerHeroManager::getInstance().getPlayerHeroVo(stone.extension->heroId);
         return key + stone.extension->level + (wearer ? 1000 - wearer->lineup : 0);

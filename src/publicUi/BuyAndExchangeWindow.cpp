@@ -1,7 +1,7 @@
 #include "publicUi/BuyAndExchangeWindow.h"
 
 #include "game/data/ArenaTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
@@ -26,8 +26,8 @@ public:
         for (const char* name : {"text_duihuandaoju", "ic_weiwang"}) setVisibleOf(name, !buy);
         setText("text_goumai01", buy ? "请选择购买" : "请选择兑换");
         if (const ItemData* item = DataCache::getItemData(itemId)) {
-            TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_wupingmingcheng"), item->rarity, item->name);
-            find<stage::Image>("bg_yanse").setPicture(ItemUtils::getTextBgIcon(item->rarity));
+            TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_wupingmingcheng"), item->rarity(), item->name());
+            find<stage::Image>("bg_yanse").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
         }
     }
     void hidePriceTip() { setText("text_goumaitishi02", ""); }

@@ -1,7 +1,7 @@
 #include "publicUi/DescribleWindow.h"
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/rich_text.h"
@@ -22,7 +22,7 @@ public:
     {
         std::string names = " ";
         for (const int id : heroIds)
-            if (const HeroData* hero = DataCache::getHeroData(id)) names += hero->name + " ";
+            if (const HeroData* hero = DataCache::getHeroData(id)) names += hero->name() + " ";
         setVisibleOf("Text_NeiRong", false);
         setVisibleOf("ListView_NeiRong", true);
         addParagraph(

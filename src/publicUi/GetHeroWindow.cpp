@@ -1,6 +1,7 @@
 #include "publicUi/GetHeroWindow.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/EffectManager.h"
 #include "manager/PackageManager.h"
 #include "manager/SoundManager.h"
@@ -91,17 +92,17 @@ private:
         setText("text_juesemingcheng_0", hero->name);
         const HeroData* row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
-        find<stage::Image>("icon_xing").setPicture(ItemUtils::getNewBigStarPath(row->rarity));
-        find<stage::Image>("bg_mingchengdi").setPicture(ItemUtils::getMaxTextBgIcon(row->rarity));
-        setText("text_juesemingcheng", TextFieldUtils::getErectionString(row->nickname));
-        setText("text_chenghao", row->starName);
-        setText("text_paihang", row->starIntro);
-        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(row->resAvatar));
-        const stage::Color light = ItemUtils::getNameColor(row->rarity);
+        find<stage::Image>("icon_xing").setPicture(ItemUtils::getNewBigStarPath(row->rarity()));
+        find<stage::Image>("bg_mingchengdi").setPicture(ItemUtils::getMaxTextBgIcon(row->rarity()));
+        setText("text_juesemingcheng", TextFieldUtils::getErectionString(row->looks().nickname));
+        setText("text_chenghao", row->looks().starName);
+        setText("text_paihang", row->looks().starIntro);
+        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));
+        const stage::Color light = ItemUtils::getNameColor(row->rarity());
         flash_->setTint(light);
         find("eff_guang").setTint(light);
         layout().timelines().play("XianShen");  // the light, then the hero, then who he is
-        if (!row->phrasesSound.empty()) playSound(row->phrasesSound);
+        if (!row->looks().phrasesSound.empty()) playSound(row->looks().phrasesSound);
     }
 
     protocol::PlayerHeroPtr hero_;

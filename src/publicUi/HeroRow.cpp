@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "utils/ItemUtils.h"
 
@@ -14,7 +14,7 @@ void HeroRow::show(stage::Widget& row, const std::vector<int>& heroDataIds, int 
         auto& picture = stage::find<stage::Image>(row, fmt::format("ic_tubiao{:02}", i + 1));
         picture.setVisible(hero);
         stage::find(row, fmt::format("ic_dikuang{:02}", i + 1)).setVisible(hero);
-        if (hero) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon));
+        if (hero) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
         if (i == 0) EffectManager::showVipGlow(picture, hero ? vipLevel : 0);
     }
 }

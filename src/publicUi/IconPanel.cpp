@@ -2,7 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "manager/EffectManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/fetchWayShow/FetchWayView.h"
@@ -46,17 +47,17 @@ void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t n
     setText("text_shuzi01", "x" + NumberUtils::toShort(count));
     setText("text_shuzi02", fmt::format("{}/{}", count, need));
     if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? onLacquer::good : onLacquer::bad);
-    setNameString(item.name);
-    setIcon(item.category > 0 ? ItemUtils::getItemSmallIcon(item.icon) : ItemUtils::getHeroSmallIcon(item.icon));
+    setNameString(item.name());
+    setIcon(item.category() > 0 ? ItemUtils::getItemSmallIcon(item.icon()) : ItemUtils::getHeroSmallIcon(item.icon()));
     badge_->setPicture(getBadge(item));
-    item.suitDataId ? addEquipSuitEffect() : removeEquipSuitEffect();
+    item.equip().suitDataId ? addEquipSuitEffect() : removeEquipSuitEffect();
 }
 
 void IconPanel::setNameString(const std::string& name)
 {
     setText("text_shuzi03", name);
     auto& plate = find<stage::Image>("bg_yanse");
-    plate.setPicture(ItemUtils::getTextBgIcon(item_ ? item_->rarity : GameModelConst::ItemData_RARITY_WHITE));
+    plate.setPicture(ItemUtils::getTextBgIcon(item_ ? item_->rarity() : GameModelConst::ItemData_RARITY_WHITE));
     plate.setVisible(find("text_shuzi03").visible() && !name.empty());
 }
 
@@ -64,8 +65,8 @@ void IconPanel::setIcon(const std::string& picture) { find<stage::Image>("ic_ico
 
 std::string IconPanel::getBadge(const ItemData& item)
 {
-    if (item._class == "HeroDebrisData") return "images/NewUi/Icon/icon_yinghun.png";
-    if (item._class == "EquipDebrisData" || item._class == "PetDebrisData") return "images/NewUi/Icon/icon_suipian.png";
+    if (item.kind() == "HeroDebrisData") return "images/NewUi/Icon/icon_yinghun.png";
+    if (item.kind() == "EquipDebrisData" || item.kind() == "PetDebrisData") return "images/NewUi/Icon/icon_suipian.png";
     return {};
 }
 
@@ -84,7 +85,7 @@ void IconPanel::addEquipSuitEffect()
 {
     removeEquipSuitEffect();
     if (!item_) return;
-    glow_ = addChild(EffectManager::getEquipSuitEffect(item_->rarity));
+    glow_ = addChild(EffectManager::getEquipSuitEffect(item_->rarity()));
     glow_->setPosition(middle);
 }
 
@@ -97,7 +98,7 @@ void IconPanel::showInformation()
 {
     if (!item_) return;
     constexpr auto whose = HeroLineUpMainView::DATA_TYPE::otherPlayer;  // a row of a table belongs to nobody
-    switch (item_->category) {
+    switch (item_->category()) {
     case GameModelConst::GridPackVo_PACK_TYPE_EQUIP:
     case GameModelConst::GridPackVo_PACK_TYPE_EQUIP_DEBRIS: return EquipModule::showEquipInfoView(PackVo::createEquipPackItemVo(*item_), whose);
     case GameModelConst::GridPackVo_PACK_TYPE_PET:

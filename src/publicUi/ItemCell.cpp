@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/EffectManager.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
@@ -20,13 +22,13 @@ void ItemCell::showSuitGlow(stage::Widget& picture, int rarity)
 void ItemCell::show(const ItemData& row, int level)
 {
     auto& picture = find<stage::Image>("ic_tubiao");
-    picture.setPicture(row.category > 0 ? ItemUtils::getItemSmallIcon(row.icon) : ItemUtils::getHeroSmallIcon(row.icon));
-    showSuitGlow(picture, row.suitDataId ? row.rarity : 0);
-    find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row.rarity));
-    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row.rarity, row.name);
-    if (auto* stars = seek("Panel_xingxing")) ItemUtils::showStars(*stars, row.rarity);
+    picture.setPicture(row.category() > 0 ? ItemUtils::getItemSmallIcon(row.icon()) : ItemUtils::getHeroSmallIcon(row.icon()));
+    showSuitGlow(picture, row.equip().suitDataId ? row.rarity() : 0);
+    find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row.rarity()));
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row.rarity(), row.name());
+    if (auto* stars = seek("Panel_xingxing")) ItemUtils::showStars(*stars, row.rarity());
     if (auto* text = seek<stage::Text>("text_dengji")) text->setNumber(level);
-    if (auto* text = seek<stage::Text>("text_pinzhi")) text->setNumber(row.quality);
+    if (auto* text = seek<stage::Text>("text_pinzhi")) text->setNumber(row.quality());
 }
 
 const ItemData& ItemCell::show(const protocol::PackItemVo& item)
@@ -42,8 +44,8 @@ const ItemData& ItemCell::show(const protocol::PlayerHeroVo& hero)
     static const ItemData unknown;
     const ItemData* row = DataCache::getHeroData(hero.heroId);
     show(row ? *row : unknown, hero.level);
-    find<stage::Image>("ic_zhiye").setPicture(ItemUtils::getOccupationIcon(row ? row->occupation : 0));
-    setVisibleOf("ic_zhiye", row && row->occupation > 0);
+    find<stage::Image>("ic_zhiye").setPicture(ItemUtils::getOccupationIcon(row ? row->hero().occupation : 0));
+    setVisibleOf("ic_zhiye", row && row->hero().occupation > 0);
     setText("text_jinjie", fmt::format("+{}", hero.advanceLevel));
     return row ? *row : unknown;
 }

@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerManager.h"

@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Items.h"
 #include "manager/ErrorMessageManager.h"
@@ -29,8 +29,8 @@ public:
         const auto icon = find("Panel_LieBiao").addChild(std::make_shared<IconPanel>(IconPanel::ICON, false));
         icon->setData(item);
         if (points) icon->setNameString("");
-        setText("text_shuxingjiacheng", points ? item.intro : "");
-        setText("Text_TiShi", fmt::format("您的{0}不足\n请购买{0}", item.name));
+        setText("text_shuxingjiacheng", points ? item.intro() : "");
+        setText("Text_TiShi", fmt::format("您的{0}不足\n请购买{0}", item.name()));
         onTap("Btn_ShiYong", [this] { use(); });
         onTap("Btn_GouMai", [this] { buy(); });
         closeOn("Btn_GuanBi");
@@ -43,7 +43,7 @@ private:
     {
         refresh();
         ask(protocol::ShopService::getPlayerShopInfoRequest(), [this](const protocol::PlayerShopVo& shop) {
-            const auto bought = std::ranges::find(shop.buyItems, item_.id, &protocol::ShopBuyItemVo::itemId);
+            const auto bought = std::ranges::find(shop.buyItems, item_.id(), &protocol::ShopBuyItemVo::itemId);
             bought_ = bought == shop.buyItems.end() ? 0 : bought->buyTimes;
             refresh();
         });
@@ -51,15 +51,15 @@ private:
 
     void refresh()
     {
-        find<stage::Text>("Text_YongYouShu").setNumber(PackageManager::getInstance().getPropsNum(item_.id));
+        find<stage::Text>("Text_YongYouShu").setNumber(PackageManager::getInstance().getPropsNum(item_.id()));
         // The price of the next one, which rises once more here than at the counter: who has reached the limit is to see that.
-        if (const ShopPropsData* goods = DataCache::getShopPropsData(item_.id))
+        if (const ShopPropsData* goods = DataCache::getShopPropsData(item_.id()))
             find<stage::Text>("Text_YuanBao").setNumber(std::min(bought_, goods->limitPriceCount) * goods->addPrice + goods->initPrice);
     }
 
     void use()
     {
-        const protocol::PackItemPtr owned = PackageManager::getInstance().getProp(item_.id);
+        const protocol::PackItemPtr owned = PackageManager::getInstance().getProp(item_.id());
         if (!owned || owned->count == 0) return ErrorMessageManager::showError("该道具不足，请购买使用?");
         askOnce("Btn_ShiYong", protocol::ItemService::useItemRequest(GameModelConst::GridPackVo_PACK_TYPE_PROPS, owned->id, {"1"}),
             [this](const protocol::DropItemsVo& got) {
@@ -71,10 +71,10 @@ private:
     void buy()
     {
         askOnce(
-            "Btn_GouMai", protocol::ShopService::buyRequest(item_.id, 1),
+            "Btn_GouMai", protocol::ShopService::buyRequest(item_.id(), 1),
             [this](const protocol::ShopBuyItemVo&) {
                 ++bought_;
-                ErrorMessageManager::showTip("购买" + item_.name + "成功");
+                ErrorMessageManager::showTip("购买" + item_.name() + "成功");
                 countPurchase();
                 refresh();
             },

@@ -1,6 +1,9 @@
 #include "publicUi/PackVo.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/PetColumns.h"
 
 using protocol::EffectVo;
 
@@ -8,7 +11,7 @@ namespace {
 
 const ItemData& whole(const ItemData& item)
 {
-    const int id = item.heroDataId + item.equipDataId + item.petDataId;  // a fragment has one of them
+    const int id = item.debris().heroDataId + item.debris().equipDataId + item.debris().petDataId;  // a fragment has one of them
     const ItemData* row = id ? DataCache::getItemData(id) : nullptr;
     return row ? *row : item;
 }
@@ -22,9 +25,9 @@ void add(std::vector<EffectVo>& effects, const std::array<int, 3>& ids, const st
 template <class Extension> protocol::PackItemPtr preview(const ItemData& item)
 {
     Extension extension;
-    add(extension.effects, item.mainAttrIds, item.mainAttrValues);
-    add(extension.effects, item.minorAttrIds, item.minorAttrValues);  // treasures only
-    return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{.itemId = item.id, .extension = extension});
+    add(extension.effects, item.mainAttrIds(), item.mainAttrValues());
+    add(extension.effects, item.pet().minorAttrIds, item.pet().minorAttrValues);  // treasures only
+    return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{.itemId = item.id(), .extension = extension});
 }
 
 }  // namespace
@@ -36,9 +39,9 @@ protocol::PlayerHeroPtr PackVo::createHeroVo(const ItemData& hero)
 {
     const ItemData& row = whole(hero);
     const auto made = std::make_shared<protocol::PlayerHeroVo>();
-    made->heroId = row.id, made->name = row.name, made->level = 1;
-    made->force = row.force, made->intelligence = row.intelligence, made->health = row.health;
-    made->life = row.initLife, made->attack = row.initAttack, made->speed = row.initSpeed;
-    made->physicalDefence = row.initPhDefense, made->magicDefence = row.initMaDefense;
+    made->heroId = row.id(), made->name = row.name(), made->level = 1;
+    made->force = row.hero().force, made->intelligence = row.hero().intelligence, made->health = row.hero().health;
+    made->life = row.hero().initLife, made->attack = row.hero().initAttack, made->speed = row.hero().initSpeed;
+    made->physicalDefence = row.hero().initPhDefense, made->magicDefence = row.hero().initMaDefense;
     return made;
 }

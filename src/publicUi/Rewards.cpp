@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Rules.h"
 #include "publicUi/IconPanel.h"
 

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Errors.h"
 #include "game/rules/Items.h"
 #include "manager/ErrorMessageManager.h"
@@ -17,10 +17,10 @@ class Use : public QuantityWindow {
 public:
     Use(const PropsData& item, std::function<void(int)> confirm, int owned) : QuantityWindow("UsePropWindow", "PiLiangShiYong")
     {
-        setText("text_wupingmingcheng", item.name);
-        find<stage::Image>("bg_biaoqian").setPicture(ItemUtils::getTextBgIcon(item.rarity));
+        setText("text_wupingmingcheng", item.name());
+        find<stage::Image>("bg_biaoqian").setPicture(ItemUtils::getTextBgIcon(item.rarity()));
         setText("text_goumaitishi02", fmt::format("一次最多使用{}个", UsePropWindow::mostAtOnce));
-        const int maximum = std::min(UsePropWindow::mostAtOnce, useable(item.id, owned));
+        const int maximum = std::min(UsePropWindow::mostAtOnce, useable(item.id(), owned));
         setText("text_goumaitishi04", fmt::format("共可以使用{}个", maximum));
         start(maximum, std::move(confirm));
     }

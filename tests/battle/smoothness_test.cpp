@@ -1,6 +1,8 @@
 #include <mutex>
 
 #include "battle_fixture.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "modules/fight/config/ConfigManager.h"
 #include "modules/fight1/Battle.h"
 #include "modules/fight1/FightAssetsFilter.h"
@@ -26,7 +28,7 @@ long figuresMade(const std::set<int>& heroes)
     for (const std::string& path : FightAssetsFilter::getFigures()) names.insert(path);
     for (const int id : heroes) {
         const HeroData& hero = *DataCache::getHeroData(id);
-        names.merge(FightAssetsFilter::getActorAssets(*ConfigManager::getActorConfig(std::stoi(hero.resAvatar)), Battle::isGreat(hero)));
+        names.merge(FightAssetsFilter::getActorAssets(*ConfigManager::getActorConfig(std::stoi(hero.looks().resAvatar)), Battle::isGreat(hero)));
     }
     long made = 0;
     for (const std::string& name : names) made += stage::App::get().figures().get(name).use_count();

@@ -5,7 +5,8 @@
 #include <benchmark/benchmark.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "protocol/services/item.h"
 #include "protocol/services/snatch.h"
 #include "server/duels.h"
@@ -45,12 +46,12 @@ void collect(server::Player& player, int rarity)
     };
     std::vector<const ItemData*> kind;
     for (const ItemData& item : DataCache::getDataList<ItemData>())
-        if (item._class == "PetData" && item.rarity == rarity && item.quality > 1) kind.push_back(&item);
+        if (item.kind() == "PetData" && item.rarity() == rarity && item.quality() > 1) kind.push_back(&item);
     std::int64_t spent = 0;
     for (int made = 0; made < treasures; ++made) {
         const ItemData& treasure = *kind[static_cast<std::size_t>(made) % kind.size()];
-        const int first = treasure.id * 10 + 1;
-        if (!treasure.snatch) player.give(first, 1);
+        const int first = treasure.id() * 10 + 1;
+        if (!treasure.pet().snatch) player.give(first, 1);
         for (int part = first; DataCache::getItemData(part); ++part) {
             if (player.bag.count(part)) continue;
             const auto targets = ask(SnatchService::refreshTargetsRequest(part));

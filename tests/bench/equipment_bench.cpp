@@ -3,7 +3,7 @@
 // of one.
 #include <benchmark/benchmark.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/PackageManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"

@@ -3,7 +3,7 @@
 // at most 1.2 times the still formation.
 #include <benchmark/benchmark.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/lineup/HeroArrayView.h"
@@ -25,7 +25,7 @@ void haveHeroes(std::size_t count)
     PlayerHeroManager& manager = PlayerHeroManager::getInstance();
     protocol::HeroPackVo pack = *manager.getHeroList();
     const protocol::PlayerHeroVo common =
-        **std::ranges::find_if(pack.heroVos, [](const auto& hero) { return hero->lineup == 0 && PlayerHeroManager::dataOf(*hero).rarity <= 3; });
+        **std::ranges::find_if(pack.heroVos, [](const auto& hero) { return hero->lineup == 0 && PlayerHeroManager::dataOf(*hero).rarity() <= 3; });
     pack.heroVos.resize(std::min<std::size_t>(pack.heroVos.size(), 20));
     for (int id = 1; pack.heroVos.size() < count; ++id) {
         pack.heroVos.push_back(std::make_shared<protocol::PlayerHeroVo>(common));

@@ -3,7 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "modules/feast/FeastModel.h"
 #include "modules/feast/FeastModule.h"
 #include "modules/home/HomeModule.h"
@@ -65,8 +66,8 @@ void panel(benchmark::State& state, const char* button, const char* list, const 
     app.tells = altered<protocol::FeastVo>([](protocol::FeastVo& feast) {
         feast.feastHeroListVo.clear();
         for (const ItemData& row : DataCache::getDataList<HeroData>())
-            if (row._class == "HeroData" && !row.player && !row.maxExp && feast.feastHeroListVo.size() < 64)
-                feast.feastHeroListVo.push_back({row.id, 7, 100, 0.1});
+            if (row.kind() == "HeroData" && !row.hero().player && !row.hero().maxExp && feast.feastHeroListVo.size() < 64)
+                feast.feastHeroListVo.push_back({row.id(), 7, 100, 0.1});
         feast.choiceHeroId = 0;
     });
     app.login("城里人", "rich");

@@ -2,7 +2,8 @@
 #include <benchmark/benchmark.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "game/services/service_notify_listeners.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerAdventureManager.h"
@@ -26,7 +27,7 @@ std::vector<int> itemsOf(std::string_view kind)
 {
     std::vector<int> ids;
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row._class == kind && !row.player) ids.push_back(row.id);
+        if (row.kind() == kind && !row.hero().player) ids.push_back(row.id());
     return ids;
 }
 

@@ -6,7 +6,8 @@
 #include <malloc.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PropsColumns.h"
 #include "manager/FightEntryManager.h"
 #include "protocol/services/fight.h"
 #include "publicUi/fightResultView/FightResultViews.h"
@@ -20,7 +21,7 @@ std::vector<protocol::DropItemVo> drops(std::size_t amount)
 {
     std::vector<protocol::DropItemVo> list;
     for (const ItemData& item : DataCache::getDataList<ItemData>())
-        if (list.size() < amount && !item.virtual_) list.push_back({item.id, 99});
+        if (list.size() < amount && !item.props().virtual_) list.push_back({item.id(), 99});
     return list;
 }
 

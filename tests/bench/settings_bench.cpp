@@ -2,7 +2,7 @@
 // 50 notices of 500 characters opens in at most 1.2 times the time that setting these texts takes. The ratios are measured within one run.
 #include <benchmark/benchmark.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "modules/setting/NoticeView.h"
 #include "modules/setting/SettingModel.h"
 #include "modules/setting/SettingModule.h"
@@ -41,7 +41,7 @@ void heroes(benchmark::State& state)
         city.clear();
         alone += secondsOf([&] {
             for (const ItemData* hero : SettingModel::getTypeHeros(protocol::GameModelConst::HeroData_OCCUPATION_TAOIST))
-                benchmark::DoNotOptimize(city.app.app().pictures().get(ItemUtils::getItemSmallIcon(hero->icon)));
+                benchmark::DoNotOptimize(city.app.app().pictures().get(ItemUtils::getItemSmallIcon(hero->icon())));
         });
     }
     state.counters["ratio"] = page / alone;

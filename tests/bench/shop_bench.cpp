@@ -2,7 +2,7 @@
 // turning costs at most 2.5 times one of the resting shop, and the frame that changes its tab at most twice a resting one.
 #include <benchmark/benchmark.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "modules/store/StoreFactory.h"
 #include "modules/store/StoreModule.h"
 #include "protocol/game_model_const.h"

@@ -7,7 +7,6 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ArenaTables.h"
-#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/rules/Rules.h"
 #include "game/rules/Site.h"

@@ -2,7 +2,7 @@
 // lists open with a thousand in at most 1.3 times the time for fifty, and a frame of the horoscope costs at most twice the city's own.
 #include <benchmark/benchmark.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/StarStoneManager.h"
 #include "modules/starStone/StarStoneModule.h"

@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/TableList.h"
 
 namespace {

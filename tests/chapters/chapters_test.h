@@ -1,5 +1,4 @@
 #pragma once
-#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerAdventureManager.h"

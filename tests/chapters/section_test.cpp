@@ -1,4 +1,5 @@
 #include "chapters_test.h"
+#include "game/data/AdventureTables.h"
 
 namespace {
 

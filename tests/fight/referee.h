@@ -6,7 +6,7 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "protocol/services/fight.h"
 
 /// Follows a fight as a client does, by its records alone, and fails the test where one of them can't be.

@@ -1,4 +1,5 @@
 #include "game/data/AdventureTables.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
 #include "protocol/services/hero.h"
@@ -180,7 +181,7 @@ TEST_F(FightOnTheWire, ADuelComesWhole)
         EXPECT_TRUE(referee.winCamp);
         EXPECT_EQ(referee.units[1].record.heroDataId, 0);
         const ItemData& rival = *DataCache::getHeroData(referee.units[11].record.heroDataId);
-        EXPECT_EQ(rival.player, row == 0) << "a rival's leader goes by his id";
+        EXPECT_EQ(rival.hero().player, row == 0) << "a rival's leader goes by his id";
     }
 }
 

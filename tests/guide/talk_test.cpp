@@ -1,6 +1,6 @@
 #include "follower.h"
-#include "game/data/AdventureTables.h"
 #include "game/data/GuideTables.h"
+#include "game/data/ScenarioTables.h"
 #include "modules/talkScene/talkView.h"
 #include "protocol/services/fight.h"
 #include "stage/draw/label.h"

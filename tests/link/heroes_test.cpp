@@ -1,4 +1,6 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/HeroColumns.h"
 #include "link_test.h"
 #include "manager/RedPointNotifyManager.h"
 
@@ -10,7 +12,7 @@ namespace {
 int heroOf(int rarity, bool player = false)
 {
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row._class == "HeroData" && row.rarity == rarity && row.player == player) return row.id;
+        if (row.kind() == "HeroData" && row.rarity() == rarity && row.hero().player == player) return row.id();
     throw std::runtime_error("no such hero");
 }
 
@@ -85,16 +87,16 @@ TEST_F(LinkTest, EnoughFragmentsShowADot)
     ASSERT_TRUE(app.until([&] { return heroes.getHeroDebrisList() != nullptr; }));
     const ItemData* fragment = nullptr;
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row._class == "HeroDebrisData" && row.rarity >= Const::ItemData_RARITY_PURPLE) fragment = &row;
+        if (row.kind() == "HeroDebrisData" && row.rarity() >= Const::ItemData_RARITY_PURPLE) fragment = &row;
     ASSERT_TRUE(fragment);
     const auto hold = [&](int count) {
         notice(PackItemNotify{Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, EntryId{90001},
-            std::make_shared<PackItemVo>(PackItemVo{EntryId{90001}, fragment->id, count, {}})});
+            std::make_shared<PackItemVo>(PackItemVo{EntryId{90001}, fragment->id(), count, {}})});
         return heroes.getHeroDebrisCount();
     };
     const int before = heroes.getHeroDebrisCount();
-    EXPECT_EQ(hold(fragment->needCount - 1), before);
-    EXPECT_EQ(hold(fragment->needCount), before + 1);
+    EXPECT_EQ(hold(fragment->debris().needCount - 1), before);
+    EXPECT_EQ(hold(fragment->debris().needCount), before + 1);
     EXPECT_TRUE(RedPointNotifyManager::getInstance().isHideOrShow2Common(RedPointNotifyManager::RedPointNotify_ID_HERO));
     EXPECT_EQ(hold(0), before);
 }

@@ -1,4 +1,6 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/PropsColumns.h"
 #include "game/rules/Items.h"
 #include "link_test.h"
 #include "manager/RedPointNotifyManager.h"
@@ -30,7 +32,7 @@ std::vector<int> idsIn(const PackItems& items)
 int itemOf(std::string_view kind, int rarity = 0)
 {
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row._class == kind && row.rarity >= rarity && !row.player) return row.id;
+        if (row.kind() == kind && row.rarity() >= rarity && !row.hero().player) return row.id();
     throw std::runtime_error("no such item");
 }
 
@@ -59,7 +61,7 @@ TEST_F(LinkTest, NoticesChangeThePacks)
     EXPECT_EQ(told, 5);
     int previous = 0;
     for (const auto& item : packs.getPropListData()->items) {
-        const int key = item->itemId * (DataCache::getPropsData(item->itemId)->useable ? 1 : 2);
+        const int key = item->itemId * (DataCache::getPropsData(item->itemId)->props().useable ? 1 : 2);
         EXPECT_GE(key, previous);
         previous = key;
     }

@@ -1,4 +1,5 @@
 #include "game/data/CoreTables.h"
+#include "game/rules/Rules.h"
 #include "link_test.h"
 #include "manager/GameConstManager.h"
 #include "manager/ModuleOpenManager.h"

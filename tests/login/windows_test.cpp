@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/DescribleWindow.h"
 #include "publicUi/PropInfoWindow.h"
@@ -71,7 +71,7 @@ TEST_F(WindowsTest, explanationsAndItems)
     const ItemData& item = DataCache::getDataList<ItemData>().back();
     PropInfoWindow::showWindow(item);
     app.show("prop-info");
-    EXPECT_THAT(app.textOf("PropInfoWindow"), testing::AllOf(HasSubstr(item.name), HasSubstr(item.intro)));
+    EXPECT_THAT(app.textOf("PropInfoWindow"), testing::AllOf(HasSubstr(item.name()), HasSubstr(item.intro())));
     app.tap("btn_close_nor");
     EXPECT_FALSE(app.look("PropInfoWindow"));
 }

@@ -7,8 +7,10 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/TableText.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/HeroLooks.h"
 #include "game/rules/Sounds.h"
 #include "modules/fight/config/ConfigManager.h"
 #include "protocol/game_model_const.h"
@@ -127,12 +129,12 @@ TEST_F(Fighters, NoMusicAccompaniesMoreThanAQuarterOfTheFights)
 TEST_F(Fighters, EveryHeroCanPlayHisSkillsAndOnlyHealersHaveNoBlows)
 {
     for (const ItemData& item : DataCache::getDataList<ItemData>()) {
-        const HeroData* hero = item._class == "HeroData" ? DataCache::getHeroData(item.id) : nullptr;
+        const HeroData* hero = item.kind() == "HeroData" ? DataCache::getHeroData(item.id()) : nullptr;
         if (!hero) continue;
-        SCOPED_TRACE(hero->name + " " + std::to_string(hero->id));
-        const auto fighter = fighters.find(std::stoi(hero->resAvatar));
-        ASSERT_NE(fighter, fighters.end()) << hero->resAvatar;
-        for (const int id : hero->skillDataIds) {
+        SCOPED_TRACE(hero->name() + " " + std::to_string(hero->id()));
+        const auto fighter = fighters.find(std::stoi(hero->looks().resAvatar));
+        ASSERT_NE(fighter, fighters.end()) << hero->looks().resAvatar;
+        for (const int id : hero->hero().skillDataIds) {
             const SkillData* skill = DataCache::getSkillData(id);
             if (!skill) continue;
             const ActorActionGroup* group = fighter->second.groupFor(skill->actionType);

@@ -1,5 +1,5 @@
 #include "game/data/ActivityTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "protocol/services/activite.h"
 #include "protocol/services/daily_task.h"

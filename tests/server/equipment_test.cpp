@@ -1,4 +1,5 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/ItemRow.h"
 #include "game/rules/Equipment.h"
 #include "game/rules/Selling.h"
 #include "protocol/game_model_const.h"
@@ -31,7 +32,6 @@ protected:
 TEST_F(EquipmentTest, PricesAreThoseOfTheLevel)
 {
     using rules::strengthenPrice;
-    EquipData piece;
     const struct {
         int rarity, type, level;
         std::int64_t price;
@@ -43,15 +43,16 @@ TEST_F(EquipmentTest, PricesAreThoseOfTheLevel)
         {Const::ItemData_RARITY_WHITE, Const::ItemData_EQUIP_TYPE_CLOTH, 101, 16'072},
     };
     for (const auto& each : cases) {
+        ItemRow piece;
         piece.rarity = each.rarity, piece.type = each.type;
-        EXPECT_EQ(strengthenPrice(piece, each.level), each.price) << each.level;
+        EXPECT_EQ(strengthenPrice(ItemData(std::make_shared<ItemRow>(piece)), each.level), each.price) << each.level;
     }
 }
 
 TEST_F(EquipmentTest, StrengtheningTakesSilverAndStopsAtTwiceThePlayersLevel)
 {
     play("middle");
-    const PackItemPtr worn = piece([](const PackItemVo& item, const ItemData& row) { return item.extension->heroId && row.type == 1; });
+    const PackItemPtr worn = piece([](const PackItemVo& item, const ItemData& row) { return item.extension->heroId && row.type() == 1; });
     const Id id = worn->extension->id;
     const std::int64_t before = client.last<PlayerNotify>().player.power,
                        price = rules::strengthenPrice(*DataCache::getItemData(worn->itemId), worn->extension->level);
@@ -77,7 +78,7 @@ TEST_F(EquipmentTest, RefiningWaitsUntilItIsTaken)
     play("middle");
     const PackItemPtr worn = piece([](const PackItemVo& item, const ItemData&) { return bool(item.extension->heroId); });
     const Id id = worn->extension->id;
-    const int quality = DataCache::getItemData(worn->itemId)->quality;
+    const int quality = DataCache::getItemData(worn->itemId)->quality();
     const auto refine = [&](int kind, int times) { return client.ask(ItemService::equipRefinedRequest(id, kind, times)); };
     EquipRefinedVo state = client.ask(ItemService::preEquipRefinedRequest(id));
     EXPECT_EQ(state.replace, Const::EquipRefinedVo_ISREPLACE);
@@ -119,7 +120,8 @@ TEST_F(EquipmentTest, OnlyWhatTheWindowOffersIsSold)
     const auto cheap = [](const PackItemVo& item, const ItemData&) { return item.itemId == 2110 && item.extension->heroId.none(); };
     const auto id = [](const PackItemPtr& item) { return item->extension->id.text() + ","; };
     const PackItemPtr worn = piece([](const PackItemVo& item, const ItemData&) { return bool(item.extension->heroId); });
-    const PackItemPtr precious = piece([](const PackItemVo& item, const ItemData& row) { return row.rarity >= 4 && item.extension->heroId.none(); });
+    const PackItemPtr precious =
+        piece([](const PackItemVo& item, const ItemData& row) { return row.rarity() >= 4 && item.extension->heroId.none(); });
     const PackItemPtr sold = piece(cheap);
     set("silver", 0);
     for (const std::string& ids : {id(worn), id(precious), id(sold) + id(worn), Id(sold->id).text() + ","})
@@ -143,12 +145,12 @@ TEST_F(EquipmentTest, HeroesAreWorthWhatTheyHaveLearnt)
     for (const auto& each : cases) {
         const auto& all = DataCache::getDataList<ItemData>();
         const auto row = std::find_if(all.begin(), all.end(), [&](const ItemData& item) {
-            return item._class == "HeroData" && item.rarity == each.rarity && (item.quality == 1) == (each.quality == 1);
+            return item.kind() == "HeroData" && item.rarity() == each.rarity && (item.quality() == 1) == (each.quality == 1);
         });
         if (row == all.end()) continue;  // no such hero
         PlayerHeroVo hero;
-        hero.heroId = row->id, hero.level = each.level;
-        EXPECT_EQ(rules::sellPrice(hero), each.price) << row->name;
+        hero.heroId = row->id(), hero.level = each.level;
+        EXPECT_EQ(rules::sellPrice(hero), each.price) << row->name();
         EXPECT_TRUE(rules::sellable(hero));
         hero.lineup = 11;
         EXPECT_FALSE(rules::sellable(hero));

@@ -1,7 +1,8 @@
 #include <httplib.h>
 #include <thread>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PropsColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "test_client.h"
@@ -92,8 +93,8 @@ TEST_F(GiftCodesTest, WhatFindsNoRoomWaitsInTheAwardCentre)
     packed.login(fresh);
     int kinds = 0;
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row._class == "PropsData" && !row.virtual_ && row.id != bottle && row.id != 1003 && ++kinds <= 100)
-            server.command("give " + std::to_string(row.id) + " 1");
+        if (row.kind() == "PropsData" && !row.props().virtual_ && row.id() != bottle && row.id() != 1003 && ++kinds <= 100)
+            server.command("give " + std::to_string(row.id()) + " 1");
     EXPECT_EQ(send("LIANGSHAN108", "1", fresh).value("code", -1), 0);
     packed.listen();
     const auto waiting = packed.ask(RewardService::getRewardsRequest()).rewards;

@@ -1,5 +1,5 @@
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
 #include "test_client.h"
@@ -33,7 +33,7 @@ protected:
     {
         auto items =
             client.ask(ItemService::getPackRequest(carrySlot < 5 ? Const::GridPackVo_PACK_TYPE_EQUIP : Const::GridPackVo_PACK_TYPE_PET)).items;
-        std::erase_if(items, [carrySlot](const auto& item) { return DataCache::getItemData(item->itemId)->type != carrySlot; });
+        std::erase_if(items, [carrySlot](const auto& item) { return DataCache::getItemData(item->itemId)->type() != carrySlot; });
         return items;
     }
     std::vector<Id> suggested(int slot)

@@ -1,8 +1,9 @@
 #include <gmock/gmock.h>
 #include <set>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/feast.h"
 #include "protocol/services/home.h"
@@ -74,7 +75,7 @@ TEST_F(Leisure, AFavouriteIsStrongerAndSoIsEverybody)
     std::set<int> invited;
     for (const FeastHeroVo& each : feast.feastHeroListVo) {
         EXPECT_TRUE(invited.insert(each.heroId).second) << "copies are one guest";
-        EXPECT_EQ(DataCache::getHeroData(each.heroId)->maxExp, 0);
+        EXPECT_EQ(DataCache::getHeroData(each.heroId)->hero().maxExp, 0);
         EXPECT_NEAR(each.odds * 100, std::round(each.odds * 100), 1e-9);
     }
     const PlayerHeroVo before = hero(504), other = hero(416);
@@ -232,8 +233,9 @@ TEST_F(LongLeisure, LastsAsLongAsWished)
     say("seed 1");
     std::vector<int> heroes;
     for (const ItemData& row : DataCache::getDataList<HeroData>())
-        if (row._class == "HeroData" && row.rarity == Const::ItemData_RARITY_PURPLE && !row.player && !row.maxExp && heroes.size() < 12)
-            heroes.push_back(row.id);
+        if (row.kind() == "HeroData" && row.rarity() == Const::ItemData_RARITY_PURPLE && !row.hero().player && !row.hero().maxExp &&
+            heroes.size() < 12)
+            heroes.push_back(row.id());
     for (const int hero : heroes) give(hero, 1);
     int bottles = 0;
     for (const auto& [level, atOnce, wished] : {std::tuple(10, 5, 100), std::tuple(20, 20, 600), std::tuple(50, 100, 5400)}) {

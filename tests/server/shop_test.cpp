@@ -1,6 +1,6 @@
 #include <httplib.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Payments.h"
 #include "protocol/game_model_const.h"
@@ -82,7 +82,7 @@ TEST_F(ShopTest, TheFirstRecruitsAreWorthIt)
     EXPECT_TRUE(hero.firstBuyStar);
     for (int round = 0; round < 2; ++round) {  // the first, and then one in ten for sure
         const auto star = client->ask(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 10));
-        EXPECT_EQ(DataCache::getItemData(star.playerHeroVos[0]->heroId)->rarity, 5);
+        EXPECT_EQ(DataCache::getItemData(star.playerHeroVos[0]->heroId)->rarity(), 5);
         EXPECT_EQ(star.nextCount, 0);
         EXPECT_FALSE(star.firstBuyStar);
     }
@@ -108,10 +108,10 @@ TEST_F(ShopTest, EqualThingsShareOnePlace)
     const std::size_t places = std::size_t(pack().size);
     auto item = DataCache::getDataList<ItemData>().begin();
     for (; pack().items.size() < places - 1; ++item)
-        if (item->category == Const::GridPackVo_PACK_TYPE_PROPS) server.command("give " + std::to_string(item->id) + " 1");
+        if (item->category() == Const::GridPackVo_PACK_TYPE_PROPS) server.command("give " + std::to_string(item->id()) + " 1");
     const int last = std::find_if(item, DataCache::getDataList<ItemData>().end(), [](const ItemData& row) {
-        return row.category == Const::GridPackVo_PACK_TYPE_PROPS;
-    })->id;
+        return row.category() == Const::GridPackVo_PACK_TYPE_PROPS;
+    })->id();
     for (int number = 0; number < 3; ++number) server.inbox().post("present " + std::to_string(number), Present{"collector", last});
     client->listen();
     EXPECT_EQ(client->ask(RewardService::getRewardCountRequest()), 3);

@@ -1,4 +1,4 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Stones.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
@@ -24,7 +24,7 @@ protected:
             if (each->lineup == slot) return each;
         return nullptr;
     }
-    static int rarityOf(const PackItemPtr& stone) { return DataCache::getItemData(stone->itemId)->rarity; }
+    static int rarityOf(const PackItemPtr& stone) { return DataCache::getItemData(stone->itemId)->rarity(); }
 
     TestClient client{server};
 };

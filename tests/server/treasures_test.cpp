@@ -1,5 +1,5 @@
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
@@ -21,7 +21,7 @@ protected:
     /// The newest piece of that kind.
     PackItemPtr newest(int item)
     {
-        const auto items = pack(DataCache::getItemData(item)->category);
+        const auto items = pack(DataCache::getItemData(item)->category());
         const auto found = std::find_if(items.rbegin(), items.rend(), [item](const auto& each) { return each->itemId == item; });
         return found == items.rend() ? nullptr : *found;
     }

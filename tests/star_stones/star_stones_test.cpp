@@ -1,5 +1,5 @@
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/StarStoneManager.h"
 #include "modules/lineup/HeroLineUpMainView.h"
 #include "modules/starStone/StarStoneModule.h"
@@ -67,7 +67,7 @@ TEST_F(StarStonesTest, FeedsWhatIsChosenAndNothingThatIsWorn)
 
     model().autoSelect({1, 2, 3});
     const auto food =
-        std::ranges::count_if(stones, [&](const auto& stone) { return !worn(stone) && DataCache::getItemData(stone->itemId)->rarity <= 3; });
+        std::ranges::count_if(stones, [&](const auto& stone) { return !worn(stone) && DataCache::getItemData(stone->itemId)->rarity() <= 3; });
     EXPECT_EQ(int(model().getUpgradeMaterilIds().size()), food);
     app.tap("StarStoneUpgradeView/Btn_ShengJi");
     app.wait("text_tishineirong");

@@ -5,6 +5,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "game/data/format.h"
+#include "game/data/items/ItemRow.h"
 #include "tests/tables/check/check.h"
 
 using testing::ElementsAre;
@@ -80,12 +81,12 @@ TEST_F(DataCacheTest, everyKindOfItemAnswersFromOneTable)
     const ItemData* gold = DataCache::getItemData(2);
     ASSERT_TRUE(hero && gold);
     EXPECT_EQ(DataCache::getHeroData(2), gold);
-    EXPECT_EQ(gold->_class, "PropsData");
-    EXPECT_THAT(gold->logicParams, ElementsAre("1;5", "2;7", "", "", "", "", ""));
-    EXPECT_TRUE(gold->virtual_);
-    EXPECT_EQ(gold->skillDataIds[0], 0);
-    EXPECT_THAT(hero->skillDataIds, ElementsAre(114, 214, 0, 0, 0));
-    EXPECT_EQ(hero->_class, "HeroData");
+    EXPECT_EQ(gold->kind(), "PropsData");
+    EXPECT_THAT(gold->props().logicParams, ElementsAre("1;5", "2;7", "", "", "", "", ""));
+    EXPECT_TRUE(gold->props().virtual_);
+    EXPECT_EQ(gold->hero().skillDataIds[0], 0);
+    EXPECT_THAT(hero->hero().skillDataIds, ElementsAre(114, 214, 0, 0, 0));
+    EXPECT_EQ(hero->kind(), "HeroData");
 
     EXPECT_EQ(&DataCache::getDataList<WarSoulData>()[1], hero);
     EXPECT_EQ(DataCache::getItemData(3), nullptr);

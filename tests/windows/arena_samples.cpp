@@ -1,4 +1,4 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/PlayerManager.h"
 #include "modules/snatch/SnatchModule.h"
 #include "modules/snatch/model/SnatchModel.h"
@@ -55,7 +55,7 @@ void raids(int petDataId, int count)
     const PetData& treasure = *DataCache::getPetData(petDataId);
     SnatchPetVo pet{petDataId, 1, {}};
     for (int part = petDataId * 10 + 1; DataCache::getItemData(part); ++part) pet.debrisItems.push_back({part, part % 2 ? count : count / 2});
-    SnatchModule::openSnathcView(treasure.type == 6 ? SnatchModule::MOUNT_TYPE : SnatchModule::SUMMON_TYPE);
+    SnatchModule::openSnathcView(treasure.type() == 6 ? SnatchModule::MOUNT_TYPE : SnatchModule::SUMMON_TYPE);
     const SnatchPetsVo overview{{pet}, count ? 86'399'000 : 0};
     insist(SnatchModel::getInstance(), SnatchModel::UPDATE_PET_DEBRIS_DATA, "SnatchView",
         [overview] { SnatchModel::getInstance().setPetDebrisData(overview); });
@@ -67,7 +67,7 @@ void targets(int heroes)
     const std::vector<int> six{531, 511, 515, 522, 510, 103};
     for (int rate = 5; rate >= 1; --rate)
         players.push_back({Id(1000 + rate), rate != 3, rate, 15 * heroes, longestName, {six.begin(), six.begin() + heroes}, heroes, 99'999'999});
-    SnatchModel::getInstance().setTargets({longestItem("PetDebrisData").id, players});
+    SnatchModel::getInstance().setTargets({longestItem("PetDebrisData").id(), players});
     SnatchListView::showAgain();
 }
 
@@ -86,7 +86,7 @@ const Samples samples([] {
             }},
         {"SnatchPetInfo", "owned",
             [] {
-                SnatchPetInfo::show({longestItem("PetDebrisData").id, 999});
+                SnatchPetInfo::show({longestItem("PetDebrisData").id(), 999});
             }},
         {"SnatchListView", "one hero", [] { targets(1); }},
         {"SnatchListView", "six heroes", [] { targets(6); }},

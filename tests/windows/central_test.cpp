@@ -1,5 +1,6 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/PropsColumns.h"
 #include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "windows_test.h"
@@ -108,8 +109,8 @@ TEST_F(WindowsTest, WhatIsMissingToTheNextVipLevel)
         NeedMoreGoldWindow::showWindow(NeedMoreGoldWindow::NEED_MORE_GOLD);
         EXPECT_THAT(app.textOf("NeedMoreGoldWindow"), HasSubstr(each.missing));
         EXPECT_EQ(shown("Txt_ShouChongDaLiBao"), each.vip == 0);
-        const std::string first = DataCache::getItemData(each.gift)->logicParams[0];
-        EXPECT_THAT(app.textOf("ListView_LieBiao"), HasSubstr(DataCache::getItemData(std::stoi(first))->name));
+        const std::string first = DataCache::getItemData(each.gift)->props().logicParams[0];
+        EXPECT_THAT(app.textOf("ListView_LieBiao"), HasSubstr(DataCache::getItemData(std::stoi(first))->name()));
         SceneManager::removeAllUI();
     }
 }

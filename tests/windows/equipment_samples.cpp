@@ -1,6 +1,7 @@
 #include <algorithm>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/EquipModule.h"
@@ -24,7 +25,7 @@ PackItemPtr piece(const std::function<bool(const ItemData&)>& fits)
 }
 PackItemPtr plain()
 {
-    return piece([](const ItemData& row) { return row.suitDataId == 0; });
+    return piece([](const ItemData& row) { return row.equip().suitDataId == 0; });
 }
 
 const Samples equipment([] {
@@ -35,7 +36,9 @@ const Samples equipment([] {
         {"EquipmentInfoView", "plain", [=] { card(plain(), Whose::myPlayer); }},
         {"EquipmentInfoView", "worn", [=] { card(worn(1), Whose::myPlayer, carried); }},
         {"EquipmentInfoView", "foreign",
-            [=] { card(PackVo::createEquipPackItemVo(longestItem([](const ItemData& row) { return row.suitDataId > 0; })), Whose::otherPlayer); }},
+            [=] {
+                card(PackVo::createEquipPackItemVo(longestItem([](const ItemData& row) { return row.equip().suitDataId > 0; })), Whose::otherPlayer);
+            }},
         {"EquipStrengthenView", "", [] { EquipModule::showEquipStrengthenView(worn(2)); }},
         {"EquipRefinedView", "settled", [] { EquipModule::showEquipRefinedView(worn(2)); }},
         {"EquipRefinedView", "waiting", [] { EquipModule::showEquipRefinedView(worn(1)); }},

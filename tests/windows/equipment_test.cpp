@@ -1,4 +1,4 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Selling.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -166,7 +166,7 @@ TEST_F(EquipmentWindowsTest, ChoosingByStarsReplacesWhatWasTicked)
     };
     std::int64_t worth = 0;
     for (const PackItemPtr& item : PackageManager::getInstance().getEquipListData()->items)
-        if (item->extension->heroId.none() && DataCache::getItemData(item->itemId)->rarity == 3) worth += rules::sellPrice(*item);
+        if (item->extension->heroId.none() && DataCache::getItemData(item->itemId)->rarity() == 3) worth += rules::sellPrice(*item);
     EXPECT_EQ(choose({"cb_xing03"}), std::to_string(worth) + " ");
     EXPECT_EQ(choose({"cb_xing01"}), "0 ") << "nothing has a single star";
 

@@ -1,7 +1,8 @@
 #include <algorithm>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemData.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "samples.h"
 

@@ -2,7 +2,8 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PropsColumns.h"
 #include "manager/PlayerManager.h"
 #include "modules/snatch/model/SnatchModel.h"
 #include "protocol/services/fight.h"
@@ -19,7 +20,7 @@ std::vector<DropItemVo> spoils(int amount, int count)
 {
     std::vector<DropItemVo> list;
     for (const ItemData& item : DataCache::getDataList<ItemData>())
-        if (int(list.size()) < amount && !item.virtual_ && item.name.size() >= 12) list.push_back({item.id, count});
+        if (int(list.size()) < amount && !item.props().virtual_ && item.name().size() >= 12) list.push_back({item.id(), count});
     return list;
 }
 
@@ -107,7 +108,7 @@ const Samples fightResults([] {
         {"NormalFightLoseResultView", "raid", [] { NormalFightLoseResultView::showResult(fightIn(8002), DuelResult(raid(0)), stay); }},
         {"RunescapeFifhtWinResultView", "arena", [] { RunescapeFifhtWinResultView::showResult(arenaFight(), stay); }},
         {"RunescapeFifhtWinResultView", "raid", [] { RunescapeFifhtWinResultView::showResult(raid(0)); }},
-        {"RunescapeFifhtWinResultView", "fragment", [] { RunescapeFifhtWinResultView::showResult(raid(longestItem("PetDebrisData").id), stay); }},
+        {"RunescapeFifhtWinResultView", "fragment", [] { RunescapeFifhtWinResultView::showResult(raid(longestItem("PetDebrisData").id()), stay); }},
         {"QiuFightCompleteResultView", "nobody", [] { QiuFightCompleteResultView::showResult({}); }},
         {"QiuFightCompleteResultView", "most",
             [] {

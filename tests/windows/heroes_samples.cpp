@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/hero/JinJieSuccesView.h"
@@ -22,7 +22,7 @@ protocol::PlayerHeroPtr inLineUp(int place)
 /// The one with the most to say of himself.
 protocol::PlayerHeroPtr talkativeHero()
 {
-    const auto length = [](const ItemData& item) { return item._class == "HeroData" ? item.intro.size() : 0; };
+    const auto length = [](const ItemData& item) { return item.kind() == "HeroData" ? item.intro().size() : 0; };
     return PackVo::createHeroVo(*std::ranges::max_element(DataCache::getDataList<ItemData>(), {}, length));
 }
 

@@ -1,4 +1,5 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModel.h"
 #include "modules/hero/HeroModule.h"
@@ -41,9 +42,9 @@ TEST_F(HeroWindowsTest, ListsAreInTheOrderInWhichTheyAreUsed)
     PackItems debris;
     const auto add = [&](int rarity, bool enough) {
         const auto row = std::ranges::find_if(
-            DataCache::getDataList<ItemData>(), [&](const ItemData& item) { return item._class == "HeroDebrisData" && item.rarity == rarity; });
+            DataCache::getDataList<ItemData>(), [&](const ItemData& item) { return item.kind() == "HeroDebrisData" && item.rarity() == rarity; });
         const auto entry = debris.emplace_back(std::make_shared<protocol::PackItemVo>());
-        entry->itemId = row->id, entry->count = enough ? row->needCount : 1;
+        entry->itemId = row->id(), entry->count = enough ? row->debris().needCount : 1;
         return entry;
     };
     const auto rare = add(5, false), common = add(3, false), complete = add(3, true);

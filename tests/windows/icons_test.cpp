@@ -1,4 +1,9 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/EquipColumns.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/ItemRow.h"
+#include "game/data/items/PetColumns.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/PackVo.h"
@@ -9,7 +14,7 @@ namespace {
 const ItemData& first(const std::function<bool(const ItemData&)>& fits) { return *std::ranges::find_if(DataCache::getDataList<ItemData>(), fits); }
 const ItemData& first(std::string_view kind)
 {
-    return first([kind](const ItemData& item) { return item._class == kind; });
+    return first([kind](const ItemData& item) { return item.kind() == kind; });
 }
 
 TEST_F(WindowsTest, ATapOnAnIconTellsWhatTheThingIs)
@@ -25,13 +30,14 @@ TEST_F(WindowsTest, ATapOnAnIconTellsWhatTheThingIs)
     for (const ItemData* hero : {&first("HeroData"), &soul}) {
         icon->setData(*hero);
         app.tap("node");
-        EXPECT_THAT(app.textOf("HeroInfoView"), HasSubstr(DataCache::getHeroData(hero->heroDataId ? hero->heroDataId : hero->id)->name));
+        EXPECT_THAT(app.textOf("HeroInfoView"),
+            HasSubstr(DataCache::getHeroData(hero->debris().heroDataId ? hero->debris().heroDataId : hero->id())->name()));
         SceneManager::removeAllUI();
     }
     for (const auto& [item, opened] : cases) {
         icon->setData(*item);
         app.tap("node");
-        EXPECT_TRUE(app.opened(opened)) << item->name;
+        EXPECT_TRUE(app.opened(opened)) << item->name();
     }
     for (const char* kind : {"PropsData", "WarSoulData"}) {
         icon->setData(first(kind));
@@ -61,7 +67,7 @@ TEST_F(WindowsTest, AnIconUsedAgainShowsNothingOfTheThingBefore)
     EXPECT_TRUE(badge.picture());
     EXPECT_THAT(app.textOf("node"), HasSubstr("3/10"));
 
-    icon->setData(first([](const ItemData& item) { return item.suitDataId > 0; }));
+    icon->setData(first([](const ItemData& item) { return item.equip().suitDataId > 0; }));
     EXPECT_FALSE(badge.picture());
     EXPECT_EQ(marks(), plain + 1) << "the glow of a suit";
 
@@ -79,20 +85,20 @@ TEST_F(WindowsTest, WhatNobodyOwnsIsMadeFromItsRow)
         for (const protocol::EffectVo& effect : item->extension->effects) ids.push_back(effect.effectDataId);
         return ids;
     };
-    ItemData horse;
+    ItemRow horse;
     horse.id = 7, horse.mainAttrIds = {12, 5, 0}, horse.minorAttrIds = {11, 0, 0};
-    EXPECT_THAT(effects(PackVo::createPetPackItemVo(horse)), ElementsAre(12, 5, 11));
+    EXPECT_THAT(effects(PackVo::createPetPackItemVo(ItemData(std::make_shared<ItemRow>(horse)))), ElementsAre(12, 5, 11));
 
     const ItemData& shard = first("EquipDebrisData");
     const protocol::PackItemPtr sword = PackVo::createEquipPackItemVo(shard);
-    EXPECT_EQ(sword->itemId, shard.equipDataId);
-    EXPECT_EQ(effects(sword).front(), DataCache::getEquipData(shard.equipDataId)->mainAttrIds[0]);
+    EXPECT_EQ(sword->itemId, shard.debris().equipDataId);
+    EXPECT_EQ(effects(sword).front(), DataCache::getEquipData(shard.debris().equipDataId)->mainAttrIds()[0]);
 
     const ItemData& hero = first("HeroData");
     const protocol::PlayerHeroPtr seen = PackVo::createHeroVo(hero);
     EXPECT_EQ(seen->level, 1);
-    EXPECT_EQ(seen->life, hero.initLife);
-    EXPECT_EQ(seen->physicalDefence, hero.initPhDefense);
+    EXPECT_EQ(seen->life, hero.hero().initLife);
+    EXPECT_EQ(seen->physicalDefence, hero.hero().initPhDefense);
 }
 
 }  // namespace

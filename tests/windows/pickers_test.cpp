@@ -1,5 +1,5 @@
 #include "game/data/ArenaTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/UsePropWindow.h"

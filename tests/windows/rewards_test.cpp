@@ -1,5 +1,8 @@
 #include "game/data/AdventureTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/ItemRow.h"
+#include "game/data/items/PropsColumns.h"
 #include "manager/PlayerAdventureManager.h"
 #include "modules/dailyTask/DailyTaskModel.h"
 #include "modules/fetchWayShow/FetchWayView.h"
@@ -15,9 +18,9 @@ using Const = protocol::GameModelConst;
 
 TEST_F(WindowsTest, RewardsStandInRowsOfFour)
 {
-    PropsData bag;
+    ItemRow bag;
     bag.logicParams = {"1001;5", "1002;1", "", "1003;2", "1004;3", "1006;9"};
-    const Rewards::Items items = Rewards::inBag(bag);
+    const Rewards::Items items = Rewards::inBag(ItemData(std::make_shared<ItemRow>(bag)));
     ASSERT_EQ(items.size(), 5);
     AttainPropsWindow::showWindow(items);
     auto& list = dynamic_cast<stage::ListView&>(*app.look("ListView_LieBiao"));

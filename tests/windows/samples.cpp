@@ -4,7 +4,8 @@
 #include <stdexcept>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "manager/PlayerManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
@@ -66,20 +67,20 @@ void tapSoon(const std::string& window, const std::string& widget)
 
 const ItemData& longestItem(const std::function<bool(const ItemData&)>& fits)
 {
-    const auto length = [&](const ItemData& item) { return fits(item) ? item.name.size() * 1000 + item.intro.size() : 0; };
+    const auto length = [&](const ItemData& item) { return fits(item) ? item.name().size() * 1000 + item.intro().size() : 0; };
     return *std::ranges::max_element(DataCache::getDataList<ItemData>(), {}, length);
 }
 const ItemData& longestItem(std::string_view kind)
 {
-    return longestItem([kind](const ItemData& item) { return item._class == kind; });
+    return longestItem([kind](const ItemData& item) { return item.kind() == kind; });
 }
 
 std::vector<protocol::DropItemVo> drops(std::size_t amount, int count)
 {
     std::vector<protocol::DropItemVo> list;
-    if (amount > 1) list.push_back({longestItem([](const ItemData& item) { return item.suitDataId > 0; }).id, count});  // it glows
+    if (amount > 1) list.push_back({longestItem([](const ItemData& item) { return item.equip().suitDataId > 0; }).id(), count});  // it glows
     for (const char* kind : {"HeroDebrisData", "PetDebrisData", "PropsData", "PetData", "HeroData", "EquipDebrisData", "WarSoulData"})
-        if (list.size() < amount) list.push_back({longestItem(kind).id, count});
+        if (list.size() < amount) list.push_back({longestItem(kind).id(), count});
     return list;
 }
 

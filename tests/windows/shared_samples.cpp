@@ -2,8 +2,9 @@
 
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/HeroLooks.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/BuyAndExchangeWindow.h"
@@ -31,7 +32,9 @@ protocol::RecruitedResultVo recruit(int kind, const HeroData& hero, int nextCoun
 /// What one hero says of himself.
 const HeroData& talkativeHero()
 {
-    const auto length = [](const ItemData& item) { return item._class == "HeroData" ? item.nickname.size() + item.starIntro.size() : 0; };
+    const auto length = [](const ItemData& item) {
+        return item.kind() == "HeroData" ? item.looks().nickname.size() + item.looks().starIntro.size() : 0;
+    };
     return *std::ranges::max_element(DataCache::getDataList<ItemData>(), {}, length);
 }
 
@@ -73,7 +76,7 @@ const Samples shared([] {
         {"UsePropWindow", "long", [&, nothing] { UsePropWindow::showWindow(prop, nothing, 999); }},
         {"GetHeroWindow", "token", [] { GetHeroWindow::showRecruited(recruit(Const::PlayerShopVo_CONSTHAOHAN, *DataCache::getHeroData(214), 0)); }},
         {"GetHeroWindow", "star", [] { GetHeroWindow::showRecruited(recruit(Const::PlayerShopVo_CONSTSTAR, talkativeHero(), 10)); }},
-        {"GetHeroWindow", "drawn", [] { GetHeroWindow::showDrawn(talkativeHero().id, false); }},
+        {"GetHeroWindow", "drawn", [] { GetHeroWindow::showDrawn(talkativeHero().id(), false); }},
         {"NeedMoreGoldWindow", "first", [] { withVip(0, 0, NeedMoreGoldWindow::NEED_MORE_GOLD); }},
         {"NeedMoreGoldWindow", "vip", [] { withVip(13, 1, NeedMoreGoldWindow::NEED_MORE_VIP_LEVEL); }},
         {"NeedMoreGoldWindow", "highest", [] { withVip(14, 2'345'678, NeedMoreGoldWindow::NEED_MORE_GOLD); }},

@@ -1,7 +1,8 @@
 #include <algorithm>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/HeroColumns.h"
 #include "modules/buyVip/BuyViewModule.h"
 #include "modules/store/StoreControl.h"
 #include "modules/store/StoreFactory.h"
@@ -20,8 +21,8 @@ protocol::RecruitedResultVo ten(int nextCount)
 {
     std::vector<const HeroData*> heroes;
     for (const HeroData& hero : DataCache::getDataList<HeroData>())
-        if (hero._class == "HeroData" && !hero.player && hero.rarity > 2) heroes.push_back(&hero);
-    std::ranges::stable_sort(heroes, std::ranges::greater(), [](const HeroData* hero) { return hero->name.size(); });
+        if (hero.kind() == "HeroData" && !hero.hero().player && hero.rarity() > 2) heroes.push_back(&hero);
+    std::ranges::stable_sort(heroes, std::ranges::greater(), [](const HeroData* hero) { return hero->name().size(); });
     protocol::RecruitedResultVo recruited{Const::PlayerShopVo_CONSTSTAR, {}, 0, nextCount, 0, 0};
     for (std::size_t i = 0; i < 10; ++i) recruited.playerHeroVos.push_back(PackVo::createHeroVo(*heroes[i]));
     return recruited;

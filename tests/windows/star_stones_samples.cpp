@@ -1,5 +1,6 @@
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/view/AutoSelectView.h"
@@ -18,8 +19,8 @@ void open(Page page)
 protocol::PackItemPtr stone(const ItemData& kind, int level, double value, std::int64_t exp)
 {
     protocol::WarSoulExtensionVo own;
-    own.id = "1000001", own.level = level, own.effects = {{kind.effectType, value}}, own.exp = exp;
-    return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{1}, kind.id, 1, own});
+    own.id = "1000001", own.level = level, own.effects = {{kind.warSoul().effectType, value}}, own.exp = exp;
+    return std::make_shared<protocol::PackItemVo>(protocol::PackItemVo{protocol::EntryId{1}, kind.id(), 1, own});
 }
 protocol::PackItemPtr plain() { return stone(*DataCache::getWarSoulData(7001), 0, 6, 0); }
 protocol::PackItemPtr great() { return stone(longestItem("WarSoulData"), 99, 36'000, 31'999); }

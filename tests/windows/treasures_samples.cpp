@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "modules/decompose/DecomposeModule.h"
 #include "modules/decompose/DecomposeTipsWindow.h"
 #include "modules/pet/PetModule.h"
@@ -38,8 +38,8 @@ void warn(std::size_t count)
 {
     std::vector<const ItemData*> pieces;
     for (const ItemData& item : DataCache::getDataList<ItemData>())
-        if (item._class == "EquipData" && item.rarity == 4) pieces.push_back(&item);
-    std::ranges::stable_sort(pieces, std::greater(), [](const ItemData* piece) { return piece->name.size(); });
+        if (item.kind() == "EquipData" && item.rarity() == 4) pieces.push_back(&item);
+    std::ranges::stable_sort(pieces, std::greater(), [](const ItemData* piece) { return piece->name().size(); });
     pieces.resize(count);
     SceneManager::addUI(std::make_shared<DecomposeTipsWindow>(DecomposeModel::VIEW_TYPE_SELECT_EQUIP, pieces, [] {}));
 }

@@ -1,4 +1,4 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Treasures.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/decompose/DecomposeModule.h"

@@ -35,27 +35,6 @@ struct EffectTypeData {
 };
 BOOST_DESCRIBE_STRUCT(EffectTypeData, (), (id, name, intro))
 
-struct NpcData {
-    int id = 0;
-    std::string name;
-    std::string resPath;
-    int x = 0;
-    int y = 0;
-    int nameX = 0;
-    int nameY = 0;
-    std::string funcName;
-    int sceneDataId = 0;
-};
-BOOST_DESCRIBE_STRUCT(NpcData, (), (id, name, resPath, x, y, nameX, nameY, funcName, sceneDataId))
-
-struct SceneData {
-    int id = 0;
-    std::string name;
-    std::string resName;
-    std::array<int, 5> npcIds{};
-};
-BOOST_DESCRIBE_STRUCT(SceneData, (), (id, name, resName, npcIds))
-
 struct ExpData {
     int id = 0;          // the player's level
     int upgradeExp = 0;  // from this level to the next

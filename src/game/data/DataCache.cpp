@@ -5,6 +5,16 @@
 #include "game/data/TableList.h"
 #include "game/data/TableText.h"
 
+namespace {
+
+template <class Row> std::vector<Row> rows(std::string_view text, std::vector<TableFault>& faults) { return readTable<Row>(text, faults); }
+template <> std::vector<ItemData> rows(std::string_view text, std::vector<TableFault>& faults) { return readItems(text, faults); }
+
+template <class Row> int idOf(const Row& row) { return row.id; }
+int idOf(const ItemData& item) { return item.id(); }
+
+}  // namespace
+
 struct DataCache::Table {
     std::shared_ptr<const void> list;
     std::unordered_map<int, const void*> byId;
@@ -44,9 +54,9 @@ const DataCache::Table* DataCache::table(const char* name, int wantedId, Read re
 
 template <class Row> DataCache::Table DataCache::read(std::string_view text, std::vector<TableFault>& faults)
 {
-    const auto list = std::make_shared<const std::vector<Row>>(readTable<Row>(text, faults));
+    const auto list = std::make_shared<const std::vector<Row>>(rows<Row>(text, faults));
     Table table{list, {}};
-    for (const Row& row : *list) table.byId.emplace(row.id, &row);
+    for (const Row& row : *list) table.byId.emplace(idOf(row), &row);
     return table;
 }
 

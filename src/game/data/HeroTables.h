@@ -105,3 +105,11 @@ struct DecomposeData {
     std::array<int, 1> itemCounts{};
 };
 BOOST_DESCRIBE_STRUCT(DecomposeData, (), (id, rarity, type, qualification, itemId, itemCounts))
+
+/// Where an item can be won.
+struct ItemObtainData {
+    int id = 0;  // the item
+    std::array<int, 5> sectionDataIds{};
+    std::array<int, 5> dropTypes{};
+};
+BOOST_DESCRIBE_STRUCT(ItemObtainData, (), (id, sectionDataIds, dropTypes))

@@ -1,6 +1,6 @@
 #include "game/rules/Equipment.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "protocol/game_model_const.h"
 
 namespace rules {
@@ -34,7 +34,7 @@ std::int64_t strengthenPrice(const EquipData& piece, int level)
 {
     constexpr int dearFrom = 101;
     const double atLevel = double(level) * level + 5.0 * level + 9;
-    return std::int64_t(atLevel * byRarity(piece.rarity) * byKind(piece.type) * (level >= dearFrom ? 1.5 : 1));
+    return std::int64_t(atLevel * byRarity(piece.rarity()) * byKind(piece.type()) * (level >= dearFrom ? 1.5 : 1));
 }
 
 }  // namespace rules

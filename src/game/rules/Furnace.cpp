@@ -1,7 +1,8 @@
 #include "game/rules/Furnace.h"
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "protocol/game_model_const.h"
 
 namespace rules {
@@ -11,7 +12,7 @@ using Const = protocol::GameModelConst;
 bool melts(const protocol::PlayerHeroVo& hero)
 {
     const HeroData* row = DataCache::getHeroData(hero.heroId);
-    return row && hero.lineup <= 0 && hero.advanceLevel <= 0 && row->rarity >= Const::ItemData_RARITY_BLUE;
+    return row && hero.lineup <= 0 && hero.advanceLevel <= 0 && row->rarity() >= Const::ItemData_RARITY_BLUE;
 }
 
 bool melts(const protocol::PackItemVo& piece)
@@ -19,10 +20,10 @@ bool melts(const protocol::PackItemVo& piece)
     constexpr int teachesBooks = 3515, teachesMounts = 3615;  // they are food for other treasures
     const ItemData* row = DataCache::getItemData(piece.itemId);
     if (!row || !piece.extension || !piece.extension->heroId.none()) return false;
-    if (row->category == Const::GridPackVo_PACK_TYPE_EQUIP)
-        return row->rarity == Const::ItemData_RARITY_GREEN || row->rarity == Const::ItemData_RARITY_BLUE;
-    return row->category == Const::GridPackVo_PACK_TYPE_PET && row->rarity >= Const::ItemData_RARITY_PURPLE && !row->disableStrengthen &&
-        row->id != teachesBooks && row->id != teachesMounts;
+    if (row->category() == Const::GridPackVo_PACK_TYPE_EQUIP)
+        return row->rarity() == Const::ItemData_RARITY_GREEN || row->rarity() == Const::ItemData_RARITY_BLUE;
+    return row->category() == Const::GridPackVo_PACK_TYPE_PET && row->rarity() >= Const::ItemData_RARITY_PURPLE && !row->pet().disableStrengthen &&
+        row->id() != teachesBooks && row->id() != teachesMounts;
 }
 
 bool returns(const protocol::PlayerHeroVo& hero) { return hero.advanceLevel >= 1 && hero.lineup <= 0; }
@@ -30,7 +31,7 @@ bool returns(const protocol::PlayerHeroVo& hero) { return hero.advanceLevel >= 1
 int priceOfReturn(const protocol::PlayerHeroVo& hero)
 {
     const HeroData* row = DataCache::getHeroData(hero.heroId);
-    return (row && row->rarity == Const::ItemData_RARITY_PURPLE ? 20 : 10) * (hero.advanceLevel + 1);
+    return (row && row->rarity() == Const::ItemData_RARITY_PURPLE ? 20 : 10) * (hero.advanceLevel + 1);
 }
 
 }  // namespace rules

@@ -1,14 +1,15 @@
 #pragma once
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 
 namespace rules {
 
 /// What it takes to bring a hero to that advance level. Null when he can't get there.
 inline const HeroAdvanceData* advanceCost(const HeroData& hero, int advanceLevel)
 {
-    return DataCache::getHeroAdvanceData(advanceLevel * 1000 + hero.rarity * 10 + hero.player);
+    return DataCache::getHeroAdvanceData(advanceLevel * 1000 + hero.rarity() * 10 + hero.hero().player);
 }
 
 }  // namespace rules

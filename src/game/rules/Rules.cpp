@@ -4,8 +4,9 @@
 #include <charconv>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/PropsColumns.h"
 #include "protocol/game_model_const.h"
 
 namespace rules {
@@ -77,7 +78,7 @@ std::vector<protocol::DropItemVo> itemsIn(std::string_view text)
 std::vector<protocol::DropItemVo> giftContents(const ItemData& giftBag)
 {
     std::vector<protocol::DropItemVo> all;
-    for (const std::string& text : giftBag.logicParams) std::ranges::copy(itemsIn(text), std::back_inserter(all));
+    for (const std::string& text : giftBag.props().logicParams) std::ranges::copy(itemsIn(text), std::back_inserter(all));
     return all;
 }
 

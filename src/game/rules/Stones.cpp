@@ -1,6 +1,7 @@
 #include "game/rules/Stones.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "protocol/game_model_const.h"
 
 namespace rules::stones {
@@ -17,12 +18,12 @@ State stateOf(const protocol::PackItemVo& stone)
 {
     const WarSoulData* row = DataCache::getWarSoulData(stone.itemId);
     const auto* own = std::get_if<protocol::WarSoulExtensionVo>(&stone.extension);
-    return {row ? row->addLevelExp : 0, own ? own->level : 0, own ? own->exp : 0, row ? row->provideExp : 0};
+    return {row ? row->warSoul().addLevelExp : 0, own ? own->level : 0, own ? own->exp : 0, row ? row->warSoul().provideExp : 0};
 }
 
 }  // namespace
 
-bool isFood(const ItemData& kind) { return kind.effectType == protocol::GameModelConst::EffectTypeData_EFFECT_TYPE_WARSOUL_EXP; }
+bool isFood(const ItemData& kind) { return kind.warSoul().effectType == protocol::GameModelConst::EffectTypeData_EFFECT_TYPE_WARSOUL_EXP; }
 
 std::int64_t toNextLevel(const protocol::PackItemVo& stone)
 {

@@ -4,7 +4,8 @@
 #include <cmath>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "protocol/game_model_const.h"
 
 namespace rules {
@@ -46,15 +47,15 @@ std::int64_t expOfLevel(int rarity, int level)
 std::int64_t learnt(const PackItemVo& treasure)
 {
     std::int64_t sum = expOf(treasure);
-    for (int level = 1; level <= levelOf(treasure); ++level) sum += expOfLevel(rowOf(treasure).rarity, level);
+    for (int level = 1; level <= levelOf(treasure); ++level) sum += expOfLevel(rowOf(treasure).rarity(), level);
     return sum;
 }
 
-std::int64_t worth(const PackItemVo& treasure) { return rowOf(treasure).exp + learnt(treasure); }
+std::int64_t worth(const PackItemVo& treasure) { return rowOf(treasure).pet().exp + learnt(treasure); }
 
 Progress progress(const PackItemVo& treasure, std::int64_t gained)
 {
-    const int rarity = rowOf(treasure).rarity;
+    const int rarity = rowOf(treasure).rarity();
     Progress then{levelOf(treasure), expOf(treasure) + gained};
     for (std::int64_t next; then.exp >= (next = expOfLevel(rarity, then.level + 1)); ++then.level) then.exp -= next;
     return then;
@@ -63,15 +64,15 @@ Progress progress(const PackItemVo& treasure, std::int64_t gained)
 bool feeds(const PackItemVo& material, int kind)
 {
     const ItemData& row = rowOf(material);
-    return row._class == "PetData" && row.type == kind && !row.disableStrengthen && material.extension && material.extension->heroId.none();
+    return row.kind() == "PetData" && row.type() == kind && !row.pet().disableStrengthen && material.extension && material.extension->heroId.none();
 }
 
 const PetTameData* tameStep(const ItemData& treasure, int step)
 {
     const auto& steps = DataCache::getDataList<PetTameData>();
     const auto found = std::ranges::find_if(
-        steps, [&](const PetTameData& each) { return each.type == treasure.type && each.rarity == treasure.rarity && each.tameLevel == step; });
-    return treasure._class == "PetData" && found != steps.end() ? &*found : nullptr;
+        steps, [&](const PetTameData& each) { return each.type == treasure.type() && each.rarity == treasure.rarity() && each.tameLevel == step; });
+    return treasure.kind() == "PetData" && found != steps.end() ? &*found : nullptr;
 }
 
 double tamed(const ItemData& treasure, int step)

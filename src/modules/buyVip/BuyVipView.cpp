@@ -1,8 +1,7 @@
 #include <fmt/format.h>
 
 #include "conf.h"
-#include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Payments.h"
 #include "game/sdk/MySDK.h"
 #include "libs/Array.h"

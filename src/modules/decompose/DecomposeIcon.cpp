@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "utils/ActionUtils.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"

@@ -1,6 +1,6 @@
 #include "modules/decompose/DecomposeModel.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Furnace.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -42,5 +42,5 @@ std::vector<DecomposeModel::Material> DecomposeModel::getMaterials(Page page, Ki
 
 bool DecomposeModel::precious(const ItemData& row, Kind kind)
 {
-    return row.rarity >= (kind == VIEW_TYPE_SELECT_EQUIP ? Const::ItemData_RARITY_BLUE : Const::ItemData_RARITY_PURPLE);
+    return row.rarity() >= (kind == VIEW_TYPE_SELECT_EQUIP ? Const::ItemData_RARITY_BLUE : Const::ItemData_RARITY_PURPLE);
 }

@@ -1,6 +1,6 @@
 #include "modules/decompose/DecomposeTipsWindow.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "stage/draw/rich_text.h"
 #include "utils/TextFieldUtils.h"
 
@@ -13,8 +13,8 @@ DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::v
     words->setAlign(stage::Align::Centre);
     words->addText(std::string(warnings[kind]) + "\n", place.style());
     for (const ItemData* row : precious) {  // each name stays whole where the line wraps
-        const std::string name = "[" + row->name + "]" + (row == precious.back() ? "" : ",");
-        const stage::TextStyle coloured{.size = 20, .fill = TextFieldUtils::rarityOutline(row->rarity)};
+        const std::string name = "[" + row->name() + "]" + (row == precious.back() ? "" : ",");
+        const stage::TextStyle coloured{.size = 20, .fill = TextFieldUtils::rarityOutline(row->rarity())};
         words->addNode(std::make_shared<stage::Text>(name, coloured));
     }
     words->addText("\n确定要炼化吗", place.style());

@@ -1,4 +1,4 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Furnace.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"

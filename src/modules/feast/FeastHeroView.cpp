@@ -1,7 +1,8 @@
 #include "modules/feast/FeastHeroView.h"
 
 #include "game/base/GameScreen.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -27,7 +28,7 @@ FeastHeroView::FeastHeroView(stage::Widget& window, std::function<bool(int)> has
     });
 }
 
-void FeastHeroView::refresh(const HeroData* hero) { picture_.setPicture(hero ? ItemUtils::getHeroBigIcon(hero->resAvatar) : ""); }
+void FeastHeroView::refresh(const HeroData* hero) { picture_.setPicture(hero ? ItemUtils::getHeroBigIcon(hero->looks().resAvatar) : ""); }
 
 /// He leaves at one side, and the next one comes in from the other.
 void FeastHeroView::slide(int way)

@@ -2,8 +2,10 @@
 
 #include <charconv>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/PropsColumns.h"
 #include "protocol/game_model_const.h"
 
 using Const = protocol::GameModelConst;
@@ -21,14 +23,14 @@ int FeastModel::getNeededExperience(const protocol::FeastHeroVo& guest, const He
     const auto& levels = DataCache::getDataList<FeastUpgradeData>();
     if (levels.empty()) return 0;
     const std::size_t next = std::min(std::size_t(std::max(0, guest.friendlyLevel)), levels.size() - 1);
-    return levels[next].experience[hero.rarity == Const::ItemData_RARITY_PURPLE ? 0 : 1];
+    return levels[next].experience[hero.rarity() == Const::ItemData_RARITY_PURPLE ? 0 : 1];
 }
 
 std::vector<const FeastAdditionData*> FeastModel::getAdditions(const HeroData& hero)
 {
     std::vector<const FeastAdditionData*> additions;
     for (const FeastAdditionData& row : DataCache::getDataList<FeastAdditionData>())
-        if (row.occupation == hero.occupation && row.rarity == hero.rarity) additions.push_back(&row);
+        if (row.occupation == hero.hero().occupation && row.rarity == hero.rarity()) additions.push_back(&row);
     return additions;
 }
 
@@ -50,18 +52,18 @@ PackItems FeastModel::getFood(const PackItems& props)
     PackItems food;
     std::ranges::copy_if(props, std::back_inserter(food), [](const auto& item) {
         const PropsData* row = DataCache::getPropsData(item->itemId);
-        return row && row->logicId == Const::PropsData_PROPS_LOGIC_ID_FEAST;
+        return row && row->props().logicId == Const::PropsData_PROPS_LOGIC_ID_FEAST;
     });
     sortByKey(food, [](const protocol::PackItemVo& item) {
         const PropsData& row = *DataCache::getPropsData(item.itemId);
-        return row.rarity * getFavour(row);
+        return row.rarity() * getFavour(row);
     });
     return food;
 }
 
 int FeastModel::getFavour(const PropsData& food)
 {
-    const std::string& text = food.logicParams[0];
+    const std::string& text = food.props().logicParams[0];
     int favour = 0;
     std::from_chars(text.data(), text.data() + text.size(), favour);
     return favour;

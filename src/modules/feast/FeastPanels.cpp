@@ -4,8 +4,9 @@
 #include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/feast/FeastModel.h"
 #include "protocol/game_model_const.h"
@@ -59,8 +60,8 @@ void AdditionPanel::showAddition(const protocol::FeastHeroVo* guest)
     const HeroData* hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
     additions_ = hero ? FeastModel::getAdditions(*hero) : std::vector<const FeastAdditionData*>{};
     friendlyLevel_ = guest ? guest->friendlyLevel : 0;
-    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_shuxingming"), hero ? hero->rarity : 0, hero ? hero->name : "");
-    find<stage::Image>("bg_shuxingming").setPicture(hero ? ItemUtils::getTextBgIcon(hero->rarity) : "");
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_shuxingming"), hero ? hero->rarity() : 0, hero ? hero->name() : "");
+    find<stage::Image>("bg_shuxingming").setPicture(hero ? ItemUtils::getTextBgIcon(hero->rarity()) : "");
     showRows(int(additions_.size()));
     open();
 }
@@ -132,7 +133,7 @@ void HeroListPanel::initHeroList(int tab)
     heroes_.clear();
     std::ranges::copy_if(FeastModel::getInstance().getFeastData()->feastHeroListVo, std::back_inserter(heroes_), [tab](const auto& guest) {
         const HeroData* hero = DataCache::getHeroData(guest.heroId);
-        return hero && hero->occupation == occupations[std::size_t(tab)];
+        return hero && hero->hero().occupation == occupations[std::size_t(tab)];
     });
     showRows(int((heroes_.size() + cells.size() - 1) / cells.size()));
 }
@@ -151,11 +152,11 @@ void HeroListPanel::fillCell(stage::Widget& cell, const protocol::FeastHeroVo& g
 {
     const HeroData& hero = *DataCache::getHeroData(guest.heroId);
     stage::find<stage::Text>(cell, "text_shuzi").setNumber(guest.friendlyLevel);
-    TextFieldUtils::setTextRarityOutline(stage::find<stage::Text>(cell, "text_juesemingcheng"), hero.rarity, hero.name);
-    stage::find<stage::Image>(cell, "bg_juesemingcheng_0").setPicture(ItemUtils::getTextBgIcon(hero.rarity));
+    TextFieldUtils::setTextRarityOutline(stage::find<stage::Text>(cell, "text_juesemingcheng"), hero.rarity(), hero.name());
+    stage::find<stage::Image>(cell, "bg_juesemingcheng_0").setPicture(ItemUtils::getTextBgIcon(hero.rarity()));
     auto& portrait = stage::find<stage::Image>(cell, "bg_dikuang");
-    portrait.setPicture(hero.category > 0 ? ItemUtils::getItemSmallIcon(hero.icon) : ItemUtils::getHeroSmallIcon(hero.icon));
-    portrait.onTap([this, heroId = hero.id] {
+    portrait.setPicture(hero.category() > 0 ? ItemUtils::getItemSmallIcon(hero.icon()) : ItemUtils::getHeroSmallIcon(hero.icon()));
+    portrait.onTap([this, heroId = hero.id()] {
         close();
         choose_(heroId);
     });

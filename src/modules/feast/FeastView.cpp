@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
@@ -139,7 +139,7 @@ private:
         const FeastHeroVo* guest = this->guest();
         const HeroData* hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
         setText("text_xingshu", hero ? std::to_string(guest->friendlyLevel) : "");
-        setText("text_juesemingcheng", hero ? hero->name : "");
+        setText("text_juesemingcheng", hero ? hero->name() : "");
         setText("text_jilv02", fmt::format("{:.14g}%", hero ? guest->odds * 100 : 0));
         setGauge("pb_haogan", "text_jilvzhi", hero ? guest->nowExperience : 0, hero ? FeastModel::getNeededExperience(*guest, *hero) : 1);
         if (!hero) setText("text_jilvzhi", "");

@@ -1,7 +1,7 @@
 #include "modules/fetchWayShow/FetchWayView.h"
 
-#include "game/data/AdventureTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/HeroTables.h"
+#include "game/data/ItemData.h"
 #include "modules/fetchWayShow/FetchWayItem.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
@@ -13,12 +13,12 @@ public:
     explicit Ways(const ItemData& item) : Window("FetchWayView", "HuoDeTuJing")
     {
         find<stage::Image>("Icon_Item")
-            .setPicture(item.category > 0 ? ItemUtils::getItemSmallIcon(item.icon) : ItemUtils::getHeroSmallIcon(item.icon));
-        setText("Text_MingCheng", item.name);
-        find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(item.rarity));
+            .setPicture(item.category() > 0 ? ItemUtils::getItemSmallIcon(item.icon()) : ItemUtils::getHeroSmallIcon(item.icon()));
+        setText("Text_MingCheng", item.name());
+        find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(item.rarity()));
         closeOn("Btn_GuanBi");
 
-        const ItemObtainData* ways = DataCache::getItemObtainData(item.id);
+        const ItemObtainData* ways = DataCache::getItemObtainData(item.id());
         if (!ways) return;
         auto& list = find<stage::ListView>("ScrollView_LieBiao");
         for (const int id : ways->sectionDataIds)

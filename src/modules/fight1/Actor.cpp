@@ -1,7 +1,8 @@
 #include "modules/fight1/Actor.h"
 
 #include "game/base/GameScreen.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/PlayerManager.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
@@ -44,6 +45,8 @@ Actor::Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& 
     hpBar_->changeHP(vo_.hp, vo_.hpLimit);
     changeAction(standBy_);
 }
+
+bool Actor::leader() const { return own() && hero_.hero().player; }
 
 stage::Vec2 Actor::seat() const { return ScenePointConfig::getPoint(vo_.position, vo_.camp); }
 
@@ -281,10 +284,10 @@ void Actor::showName(bool shown)
     if (name_) std::exchange(name_, nullptr)->dispose();
     if (!shown || die_) return;
     const auto player = PlayerManager::getInstance().getPlayerInfo();
-    name_ = addChild(std::make_shared<stage::Sprite>(ItemUtils::getTextBgIcon(hero_.rarity)), 100);
+    name_ = addChild(std::make_shared<stage::Sprite>(ItemUtils::getTextBgIcon(hero_.rarity())), 100);
     stage::TextStyle style;
-    style.size = 15, style.edgeWidth = 1, style.edge = TextFieldUtils::rarityOutline(hero_.rarity);
-    const auto text = name_->addChild(std::make_shared<stage::Label>(hero_.player && own() && player ? player->name : hero_.name, style));
+    style.size = 15, style.edgeWidth = 1, style.edge = TextFieldUtils::rarityOutline(hero_.rarity());
+    const auto text = name_->addChild(std::make_shared<stage::Label>(hero_.hero().player && own() && player ? player->name : hero_.name(), style));
     text->setPosition(name_->size().width / 2, name_->size().height / 2);
     name_->setPosition(0, height_ * figureScale + 10);
 }

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
 #include "modules/fight/config/ActorConfig.h"
 #include "modules/fight1/ActorBuffController.h"
 #include "modules/fight1/ActorHpView.h"
@@ -26,7 +25,7 @@ public:
     const HeroData& heroData() const { return hero_; }
     const ActorConfig& config() const { return config_; }
     bool own() const { return vo_.camp == 0; }
-    bool leader() const { return own() && hero_.player; }
+    bool leader() const;
     bool die() const { return die_; }
     stage::Vec2 seat() const;
     ActorBuffController& getBuffController() { return buffs_; }

@@ -4,7 +4,9 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/LoadResourceManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/SoundManager.h"
@@ -68,7 +70,8 @@ std::vector<Battle::Entry> Battle::entriesOf(const std::vector<protocol::FightUn
         const auto leader = PlayerHeroManager::getInstance().getMyHero();
         if (unit.heroDataId == 0 && leader) unit.heroDataId = leader->heroId;
         const HeroData* hero = DataCache::getHeroData(unit.heroDataId);
-        const ActorConfig* config = hero && !hero->resAvatar.empty() ? ConfigManager::getActorConfig(std::stoi(hero->resAvatar)) : nullptr;
+        const ActorConfig* config =
+            hero && !hero->looks().resAvatar.empty() ? ConfigManager::getActorConfig(std::stoi(hero->looks().resAvatar)) : nullptr;
         if (config) entries.push_back({unit, hero, config});
         else stage::log(fmt::format("unit {} with hero {} can't enter the field", unit.id, unit.heroDataId));
     }
@@ -119,7 +122,7 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         actor->showName(namesShown_);
         actor->showUp(arrived);
         std::ranges::for_each(FightAssetsFilter::getSounds(*entry.hero), loadSound);
-        if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->resAvatar));
+        if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->looks().resAvatar));
     }
 }
 
@@ -212,12 +215,12 @@ const SkillData* Battle::skillOf(const protocol::AttackInst& attack) const
 {
     if (const SkillData* skill = DataCache::getSkillData(attack.skillDataId)) return skill;
     const Actor* attacker = units.getActorById(attack.unitId);
-    if (!attacker || !attacker->heroData().player || fight_->mode != Const::FightVo_MODE_DEMO) return nullptr;
-    const auto& skills = attacker->heroData().skillDataIds;
+    if (!attacker || !attacker->heroData().hero().player || fight_->mode != Const::FightVo_MODE_DEMO) return nullptr;
+    const auto& skills = attacker->heroData().hero().skillDataIds;
     return std::size_t(attack.skillDataId) < skills.size() ? DataCache::getSkillData(skills[std::size_t(attack.skillDataId)]) : nullptr;
 }
 
-bool Battle::isGreat(const HeroData& hero) { return hero.player || hero.rarity == 5; }
+bool Battle::isGreat(const HeroData& hero) { return hero.hero().player || hero.rarity() == 5; }
 bool Battle::isGreat(const SkillData& skill, const HeroData& hero) { return skill.useRage > 0 && isGreat(hero); }
 
 bool Battle::playsAlone(const protocol::AttackInst& attack) const

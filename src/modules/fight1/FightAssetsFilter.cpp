@@ -1,7 +1,9 @@
 #include "modules/fight1/FightAssetsFilter.h"
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/HeroLooks.h"
 
 namespace {
 
@@ -43,14 +45,14 @@ std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fight
 
 const std::string& FightAssetsFilter::soundOf(const HeroData& hero, const SkillData& skill)
 {
-    const std::string& own = hero.skillSounds[std::size_t(skill.actionType)];
+    const std::string& own = hero.looks().skillSounds[std::size_t(skill.actionType)];
     return own.empty() ? skill.resSound : own;
 }
 
 std::set<std::string> FightAssetsFilter::getSounds(const HeroData& hero)
 {
-    std::set<std::string> sounds{hero.phrasesSound};
-    for (const int skillId : hero.skillDataIds)
+    std::set<std::string> sounds{hero.looks().phrasesSound};
+    for (const int skillId : hero.hero().skillDataIds)
         if (const SkillData* skill = DataCache::getSkillData(skillId)) sounds.insert(soundOf(hero, *skill));
     return sounds;
 }

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 
 BondText::BondText(const KarmaData& bond, bool holds, double width, HeroModule::Links links) : RichText(width)
@@ -36,7 +36,7 @@ void BondText::addItem(int itemId, const stage::TextStyle& style, bool linked)
     if (!item) return;
     const auto label = std::make_shared<UnderLineLabel>();
     label->setName("UnderLineLabel");
-    label->setString(item->name, style.size);
+    label->setString(item->name(), style.size);
     if (!linked) label->setLinkColor({0, 0, 0});
     addNode(label);
     if (!linked) return;

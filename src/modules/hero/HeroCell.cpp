@@ -1,15 +1,16 @@
 #include "modules/hero/HeroCell.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 
 void HeroCell::show(const protocol::PlayerHeroVo& hero, const HeroData& row)
 {
-    find<stage::Image>(names_.picture).setPicture(ItemUtils::getHeroSmallIcon(row.icon));
-    find<stage::Image>(names_.plate).setPicture(ItemUtils::getTextBgIcon(row.rarity));
-    TextFieldUtils::setTextRarityOutline(find<stage::Text>(names_.name), row.rarity, hero.name);
+    find<stage::Image>(names_.picture).setPicture(ItemUtils::getHeroSmallIcon(row.icon()));
+    find<stage::Image>(names_.plate).setPicture(ItemUtils::getTextBgIcon(row.rarity()));
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>(names_.name), row.rarity(), hero.name);
     setNumber(names_.level, hero.level);
-    find<stage::Image>("ic_zhiye").setPicture(ItemUtils::getOccupationIcon(row.occupation));
-    setVisibleOf("ic_zhiye", row.occupation > 0);
+    find<stage::Image>("ic_zhiye").setPicture(ItemUtils::getOccupationIcon(row.hero().occupation));
+    setVisibleOf("ic_zhiye", row.hero().occupation > 0);
 }

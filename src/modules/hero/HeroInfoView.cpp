@@ -1,7 +1,9 @@
 #include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/BondText.h"
 #include "modules/hero/HeroModule.h"
@@ -49,13 +51,13 @@ public:
         hero_ = hero;
         const HeroData* row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
-        card_.show(*row, ItemUtils::getHeroBigIcon(row->resAvatar), hero->name);
+        card_.show(*row, ItemUtils::getHeroBigIcon(row->looks().resAvatar), hero->name);
         showAttributes(*row);
         showButtons(*row);
         showSkills(*row);
         showBonds(*row);
         showTalents(*row);
-        setText("text_miaoshu", row->intro);
+        setText("text_miaoshu", row->intro());
         fitHeight("text_miaoshu");
         lineUp();
     }
@@ -74,7 +76,7 @@ private:
     void showAttributes(const HeroData& row)
     {
         const protocol::PlayerHeroVo& hero = *hero_;
-        const std::pair<const char*, int> numbers[] = {{"text_pinzhi02", row.quality}, {"text_dengji", hero.level}, {"text_wuli", hero.force},
+        const std::pair<const char*, int> numbers[] = {{"text_pinzhi02", row.quality()}, {"text_dengji", hero.level}, {"text_wuli", hero.force},
             {"text_zhili", hero.intelligence}, {"text_tili", hero.health}, {"text_shengming", hero.life}, {"text_gongji", hero.attack},
             {"text_sudu", hero.speed}, {"text_wufang", hero.physicalDefence}, {"text_fafang", hero.magicDefence}};
         for (const auto& [text, number] : numbers) setNumber(text, number);
@@ -83,16 +85,16 @@ private:
     void showButtons(const HeroData& row)
     {
         const bool own = whose_ != Whose::otherPlayer;
-        setVisibleOf("btn_genghuan", own && !row.player);
-        setVisibleOf("btn_shengji", own && !row.player);
-        setVisibleOf("btn_jinjie", own && (row.player || row.rarity >= leastRarityToAdvance));
+        setVisibleOf("btn_genghuan", own && !row.hero().player);
+        setVisibleOf("btn_shengji", own && !row.hero().player);
+        setVisibleOf("btn_jinjie", own && (row.hero().player || row.rarity() >= leastRarityToAdvance));
     }
 
     void showSkills(const HeroData& row)
     {
-        for (std::size_t i = 0; i < row.skillDataIds.size(); ++i) {
+        for (std::size_t i = 0; i < row.hero().skillDataIds.size(); ++i) {
             const std::string name = fmt::format("text_jineng{:02}", i + 1);
-            const SkillData* skill = DataCache::getSkillData(row.skillDataIds[i]);
+            const SkillData* skill = DataCache::getSkillData(row.hero().skillDataIds[i]);
             auto& line = find<stage::Text>(name);
             line.setVisible(skill);
             if (!skill) continue;
@@ -106,13 +108,13 @@ private:
     {
         auto& list = find<stage::ListView>("ListView_yuanfen");
         list.removeAll();
-        std::vector<int> ids(row.karmaDataIds.begin(), row.karmaDataIds.end());
+        std::vector<int> ids(row.hero().karmaDataIds.begin(), row.hero().karmaDataIds.end());
         std::ranges::sort(ids);
         for (const int id : ids) {
             if (id <= 0) continue;
             if (const KarmaData* bond = DataCache::getKarmaData(id))
                 list.append(std::make_shared<BondText>(*bond, std::ranges::count(hero_->karmaIdList, id) > 0, list.size().width, links_));
-            else stage::log(fmt::format("[{}]出现不存在的缘分:{}", row.name, id));
+            else stage::log(fmt::format("[{}]出现不存在的缘分:{}", row.name(), id));
         }
         list.fitRows();
     }
@@ -121,8 +123,8 @@ private:
     {
         auto& list = find<stage::ListView>("ListView_tianfu");
         list.removeAll();
-        for (std::size_t i = 0; i < row.advanceNatures.size(); ++i) {
-            const int id = row.advanceNatures[i], level = int(i) + 1;
+        for (std::size_t i = 0; i < row.hero().advanceNatures.size(); ++i) {
+            const int id = row.hero().advanceNatures[i], level = int(i) + 1;
             if (id <= 0) continue;
             const AdvanceEffortData* talent = DataCache::getAdvanceEffortData(id);
             if (!talent) {

@@ -2,7 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/EffectManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -29,14 +30,14 @@ void HeroItem::setData(const protocol::PlayerHeroPtr& hero)
     show(*hero, row);
     newMark_->setVisible(PlayerHeroManager::getInstance().isAddHeros(hero->playerHeroId));
     setText("text_zizhi", fmt::format("+{}", hero->advanceLevel));
-    ItemUtils::showStars(find("Panel_XingXing"), row.rarity);
+    ItemUtils::showStars(find("Panel_XingXing"), row.rarity());
     setVisibleOf("text_yishangzhen", hero->lineup != 0);
     PackageManager::isUpgrade(find("eff_shengji"), hero->level, 1, arrowPlace_);
 
     stage::Widget& picture = find("ic_tubiao");
     const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    EffectManager::showVipGlow(picture, player && row.player ? player->vipLevel : 0);
-    if (row.player) GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_playerAdvance1, picture);
+    EffectManager::showVipGlow(picture, player && row.hero().player ? player->vipLevel : 0);
+    if (row.hero().player) GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_playerAdvance1, picture);
     picture.onTap([hero] {
         HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::myPlayer, {}, HeroModule::Links::On);
         GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_playerAdvance1);

@@ -1,14 +1,15 @@
 #include "modules/hero/HeroModel.h"
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
 #include "libs/Array.h"
 
 PackItems HeroModel::sorted(PackItems debris)
 {
     sortByKey(debris, [](const protocol::PackItemVo& entry) {
         const HeroDebrisData* row = DataCache::getHeroDebrisData(entry.itemId);
-        return row ? ((1 + (entry.count >= row->needCount)) * 10 + row->rarity) * 100 + entry.count : 0;
+        return row ? ((1 + (entry.count >= row->debris().needCount)) * 10 + row->rarity()) * 100 + entry.count : 0;
     });
     return debris;
 }

@@ -2,7 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroCell.h"
@@ -19,7 +20,7 @@ struct Material : HeroCell {
     {
         const HeroData& row = PlayerHeroManager::dataOf(*hero);
         show(*hero, row);
-        setNumber("text_pinji", row.quality);
+        setNumber("text_pinji", row.quality());
         setNumber("text_jingyan", PlayerHeroManager::getInstance().getHeroTotalExp(hero->playerHeroId));
     }
 };
@@ -43,8 +44,8 @@ HeroSelectListView::Heroes HeroSelectListView::eligible() const
     Heroes heroes = pack ? pack->heroVos : Heroes{};
     std::erase_if(heroes, [this](const PlayerHeroPtr& hero) {
         const HeroData& row = PlayerHeroManager::dataOf(*hero);
-        const bool cheap = row.maxExp > 0 || (row.rarity <= dearestMaterial && hero->pos == 0);
-        return hero->playerHeroId == except_ || hero->lineup != 0 || row.player || !cheap;
+        const bool cheap = row.hero().maxExp > 0 || (row.rarity() <= dearestMaterial && hero->pos == 0);
+        return hero->playerHeroId == except_ || hero->lineup != 0 || row.hero().player || !cheap;
     });
     std::ranges::reverse(heroes);
     return heroes;

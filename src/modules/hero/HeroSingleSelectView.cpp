@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "libs/Array.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroCell.h"
@@ -30,8 +30,8 @@ public:
         const HeroData& row = PlayerHeroManager::dataOf(*hero);
         show(*hero, row);
         setText("text_jinjie", fmt::format("+{}", hero->advanceLevel));
-        setNumber("text_pinji", row.quality);
-        ItemUtils::showStars(find("Panel_xingxing"), row.rarity);
+        setNumber("text_pinji", row.quality());
+        ItemUtils::showStars(find("Panel_xingxing"), row.rarity());
         onTap("Button_37", [this, hero] {
             choose_(hero);
             GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_left1);

@@ -1,7 +1,9 @@
 #include <array>
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -74,7 +76,7 @@ private:
     {
         hero_ = hero;
         row_ = &PlayerHeroManager::dataOf(hero);
-        card_.show(*row_, ItemUtils::getHeroBigIcon(row_->resAvatar), hero.name);
+        card_.show(*row_, ItemUtils::getHeroBigIcon(row_->looks().resAvatar), hero.name);
         setNumber("text_dengji01", hero.level);
         find<stage::ProgressBar>("pb_petexp").setPercent(percent(hero));
         showNext(hero);
@@ -82,7 +84,7 @@ private:
 
     std::int64_t needed(int level) const
     {
-        return row_->maxExp > 0 ? row_->maxExp : PlayerHeroManager::getNextLevelNeedExp(row_->rarity, level, row_->quality);
+        return row_->hero().maxExp > 0 ? row_->hero().maxExp : PlayerHeroManager::getNextLevelNeedExp(row_->rarity(), level, row_->quality());
     }
     template <class Hero> double percent(const Hero& hero) const
     {
@@ -148,7 +150,7 @@ private:
             const protocol::PlayerHeroVo& hero = *heroes[slot];
             exp += PlayerHeroManager::getInstance().getHeroTotalExp(hero.playerHeroId);
             ids.push_back(hero.playerHeroId.text());
-            const auto face = holder.addChild(std::make_shared<stage::Image>(ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(hero).icon)));
+            const auto face = holder.addChild(std::make_shared<stage::Image>(ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(hero).icon())));
             face->setSize(holder.size());
             face->setAnchor({0, 0});
         }
@@ -178,7 +180,7 @@ private:
 
     void showStarUpgrade()
     {
-        if (row_->baseExp > 0) return ErrorMessageManager::showError("该英雄暂未开启星魂升级");
+        if (row_->hero().baseExp > 0) return ErrorMessageManager::showError("该英雄暂未开启星魂升级");
         showTab(false);
         showStar();
     }

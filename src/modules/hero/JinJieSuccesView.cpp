@@ -4,7 +4,9 @@
 
 #include "game/base/GameScreen.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
 #include "publicUi/RarityCard.h"
@@ -30,7 +32,7 @@ public:
         : Window("JinJieSuccesView", "JingJieChengGong"), heroId_(after.playerHeroId), card_(layout(), cardNames)
     {
         const HeroData& row = PlayerHeroManager::dataOf(after);
-        card_.show(row, ItemUtils::getHeroBigIcon(row.resAvatar), after.name);
+        card_.show(row, ItemUtils::getHeroBigIcon(row.looks().resAvatar), after.name);
         showNumbers("Text_ShuXing", before);
         showNumbers("Text_JShuXing", after);
         showTalent(row, after.advanceLevel);
@@ -49,8 +51,8 @@ private:
 
     void showTalent(const HeroData& row, int advanceLevel)
     {
-        const bool reached = advanceLevel > 0 && advanceLevel <= int(row.advanceNatures.size());
-        const int id = reached ? row.advanceNatures[std::size_t(advanceLevel) - 1] : 0;
+        const bool reached = advanceLevel > 0 && advanceLevel <= int(row.hero().advanceNatures.size());
+        const int id = reached ? row.hero().advanceNatures[std::size_t(advanceLevel) - 1] : 0;
         const AdvanceEffortData* talent = id > 0 ? DataCache::getAdvanceEffortData(id) : nullptr;
         setText("Text_MiaoShu01", talent ? talent->name : "无");
         setText("Text_MiaoShu02", talent ? talent->desc : "");

@@ -1,7 +1,8 @@
 #include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "game/rules/Heroes.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
@@ -34,7 +35,7 @@ const HeroAdvanceData* costOf(const PlayerHeroVo& hero) { return rules::advanceC
 bool tellTop(const PlayerHeroVo& hero)
 {
     constexpr int ownTop = 6, top = 7;
-    const bool own = PlayerHeroManager::dataOf(hero).player;
+    const bool own = PlayerHeroManager::dataOf(hero).hero().player;
     if (hero.advanceLevel < (own ? ownTop : top)) return false;
     ErrorMessageManager::showError(own ? "您已经进阶到最高级" : "您选择的英雄已经进阶到最高级");
     return true;
@@ -104,8 +105,8 @@ private:
     {
         stage::Widget& panel = find(side);
         const HeroData& row = PlayerHeroManager::dataOf(hero);
-        find<stage::Image>(panel, "ic_dikuang04").setPicture(ItemUtils::getHeroSmallIcon(row.icon));
-        ItemUtils::showStars(find(panel, "Panel_xingxing"), row.rarity);
+        find<stage::Image>(panel, "ic_dikuang04").setPicture(ItemUtils::getHeroSmallIcon(row.icon()));
+        ItemUtils::showStars(find(panel, "Panel_xingxing"), row.rarity());
         find<stage::Text>(panel, "text_zhujuemingcheng01").setText(hero.name);
         find<stage::Text>(panel, "text_zizhi01").setText(fmt::format("+{}", hero.advanceLevel));
         const std::pair<const char*, int> numbers[] = {{"text_shengming01", hero.life}, {"text_gongji01", hero.attack},
@@ -125,7 +126,7 @@ private:
             if (!item) continue;
             const auto icon = row->addChild(std::make_shared<IconPanel>(IconPanel::NEED));
             icon->setData(*item, material[2], material[1]);
-            if (DataCache::getItemObtainData(item->id)) icon->justShowFectchView(true);
+            if (DataCache::getItemObtainData(item->id())) icon->justShowFectchView(true);
             size = {size.width + icon->size().width, icon->size().height};
         }
         row->setSize(size);
@@ -146,7 +147,7 @@ private:
         const HeroData* used = preview_->useHeroDataId > 0 ? DataCache::getHeroData(preview_->useHeroDataId) : nullptr;
         if (!used) return send();
         CommonHintWindow::showWindow(
-            guarded([this] { send(); }), {}, fmt::format("消耗的 {} 英雄等级为 {} ，是否确定消耗？", used->name, preview_->useHeroLevel));
+            guarded([this] { send(); }), {}, fmt::format("消耗的 {} 英雄等级为 {} ，是否确定消耗？", used->name(), preview_->useHeroLevel));
     }
 
     void send()

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/ShopTables.h"
 #include "manager/EffectManager.h"

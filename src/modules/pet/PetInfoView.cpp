@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "modules/lineup/CarriedCard.h"
 #include "modules/pet/Diamonds.h"
 #include "modules/pet/PetModule.h"
@@ -27,7 +27,7 @@ public:
     {
         find<stage::ListView>("ListView_dengjishuxing").setTemplate(stage::takeOut(find("Panel_hang")));
         card_.show(row_);
-        setText("text_miaoshu", row_.intro);
+        setText("text_miaoshu", row_.intro());
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("btn_guanbi"));
         for (const char* button : {"btn_guanbi", "btn_queding"})
@@ -52,7 +52,7 @@ private:
             find(*panel, "btn_shengji").onTap([this] { PetModule::openPetStrengthenView(treasure_); });
             find(*panel, "btn_xunyang").onTap([this] { PetModule::openTreasureStrengthenView(treasure_); });
         }
-        offerChange(row_.type, worn ? std::move(carried) : CarriedActions{});
+        offerChange(row_.type(), worn ? std::move(carried) : CarriedActions{});
     }
 
     void updateInfo(const protocol::PackItemVo& treasure)

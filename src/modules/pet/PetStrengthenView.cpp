@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "game/rules/Treasures.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -81,7 +82,7 @@ private:
     double percentWith(std::int64_t gained) const
     {
         const auto& own = std::get<protocol::PetExtensionVo>(treasure_->extension);
-        return std::floor(100.0 * double(own.exp + gained) / double(rules::expOfLevel(row_.rarity, own.level + 1)));
+        return std::floor(100.0 * double(own.exp + gained) / double(rules::expOfLevel(row_.rarity(), own.level + 1)));
     }
 
     void showPicker(bool on)
@@ -118,7 +119,7 @@ private:
         const auto material =
             std::ranges::find_if(candidates_, [&](const PackItemPtr& item) { return filled && ticks[place].id == protocol::Id(item->id); });
         const PetData* row = material == candidates_.end() ? nullptr : DataCache::getPetData((*material)->itemId);
-        find<stage::Image>(slotName(int(place) + 1)).setPicture(row ? ItemUtils::getItemSmallIcon(row->icon) : ItemUtils::getBottomIcon());
+        find<stage::Image>(slotName(int(place) + 1)).setPicture(row ? ItemUtils::getItemSmallIcon(row->icon()) : ItemUtils::getBottomIcon());
         plus_[place]->setVisible(!row);
     }
 
@@ -127,7 +128,7 @@ private:
         std::vector<TickList::Tick> ticks;
         for (const PackItemPtr& material : candidates_) {
             if (int(ticks.size()) == rules::mostMaterials) break;
-            if (DataCache::getPetData(material->itemId)->quality <= dearestOfItself) ticks.push_back(MaterialItemView::tick(material));
+            if (DataCache::getPetData(material->itemId)->quality() <= dearestOfItself) ticks.push_back(MaterialItemView::tick(material));
         }
         if (ticks.empty()) ErrorMessageManager::showError("没有合适的材料宝物，请手动选择?");
         materials_.setTicks(std::move(ticks));
@@ -165,6 +166,6 @@ private:
 void PetModule::openPetStrengthenView(const PackItemPtr& treasure)
 {
     const PetData* row = DataCache::getPetData(treasure->itemId);
-    if (!row || row->disableStrengthen) return ErrorMessageManager::showError("该宝物不能升级");
+    if (!row || row->pet().disableStrengthen) return ErrorMessageManager::showError("该宝物不能升级");
     SceneManager::addUI(std::make_shared<PetStrengthenView>(treasure));
 }

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PropsColumns.h"
 #include "libs/Array.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PackageManager.h"
@@ -47,7 +48,7 @@ public:
         auto& name = find<stage::Text>("text_zhuangbeiyu");
         TextFieldUtils::customTextRarityOutline(name, wearer ? wearer->name : "");
         name.setColor(onLacquer::good);
-        setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row.type) == treasure->extension->id);
+        setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row.type()) == treasure->extension->id);
         for (const char* button : {"btn_shengji", "btn_xunyang"}) setVisibleOf(button, !choose_);
         setVisibleOf("btn_xuanze", choose_ != nullptr);
         if (choose_) return offerChoice(treasure);
@@ -82,7 +83,7 @@ public:
         const PropsData& row = show(*prop);
         description_.reset();
         setNumber("text_shuliang", prop->count);
-        setVisibleOf("btn_shiyong", row.useable);
+        setVisibleOf("btn_shiyong", row.props().useable);
         onTap("btn_shiyong", [this, prop] { use_(prop); });
         find("ic_tubiao").onTouch([this, &row](stage::Widget& icon, stage::Phase phase, const stage::Touch&) {
             if (phase == stage::Phase::Began) description_.emplace(icon, row);

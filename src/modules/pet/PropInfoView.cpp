@@ -1,6 +1,6 @@
 #include "modules/pet/PropInfoView.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "scenes/MainScene.h"
 #include "stage/widgets/image.h"
 #include "stage/widgets/text.h"
@@ -25,7 +25,7 @@ std::shared_ptr<stage::Node> makeTip(const std::string& words)
 
 }  // namespace
 
-PropInfoView::PropInfoView(const stage::Node& icon, const PropsData& prop) : tip_(makeTip(prop.intro))
+PropInfoView::PropInfoView(const stage::Node& icon, const PropsData& prop) : tip_(makeTip(prop.intro()))
 {
     constexpr stage::Vec2 beside{10, 10};
     tip_->setPosition(icon.boxInScene().centre() + beside);

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
@@ -39,9 +39,9 @@ public:
         const PetData& row = *DataCache::getPetData(treasure->itemId);
         for (const char* side : {now, next}) {
             stage::Widget& panel = find(side);
-            find<stage::Image>(panel, "ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(row.icon));
-            find<stage::Image>(panel, "bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row.rarity));
-            TextFieldUtils::setTextRarityOutline(find<stage::Text>(panel, "text_mingcheng"), row.rarity, row.name);
+            find<stage::Image>(panel, "ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(row.icon()));
+            find<stage::Image>(panel, "bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row.rarity()));
+            TextFieldUtils::setTextRarityOutline(find<stage::Text>(panel, "text_mingcheng"), row.rarity(), row.name());
         }
         setUpdateData(state);
         listen(NetStateModel::RECONNECT_SUC_EVENT,
@@ -102,7 +102,7 @@ private:
 void PetModule::openTreasureStrengthenView(const PackItemPtr& treasure)
 {
     const PetData* row = DataCache::getPetData(treasure->itemId);
-    if (!row || row->rarity < protocol::GameModelConst::ItemData_RARITY_BLUE) return ErrorMessageManager::showError("蓝色以上品质宝物才能强化！");
+    if (!row || row->rarity() < protocol::GameModelConst::ItemData_RARITY_BLUE) return ErrorMessageManager::showError("蓝色以上品质宝物才能强化！");
     ServiceAction::makeRequest(
         ItemService::prePetTameRequest(treasure->extension->id),
         [treasure](const PetTameVo& state) {

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "game/data/CoreTables.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <deque>
 
-#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ScenarioTables.h"
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "modules/talkScene/talkView.h"

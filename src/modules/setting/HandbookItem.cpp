@@ -1,6 +1,6 @@
 #include "modules/setting/HandbookItem.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "publicUi/IconPanel.h"
 #include "utils/DisplayObjectUtils.h"
 #include "utils/ItemUtils.h"
@@ -15,7 +15,7 @@ std::shared_ptr<IconPanel> iconOf(const ItemData& item)
 {
     const auto icon = std::make_shared<IconPanel>(IconPanel::ICON);
     icon->setData(item);
-    if (SettingModel::getInstance().isEntity(item.id)) return icon;
+    if (SettingModel::getInstance().isEntity(item.id())) return icon;
     icon->removeEquipSuitEffect();
     icon->setTouchable(false);
     DisplayObjectUtils::setDisplayGray(&stage::find(*icon, "ic_icon"));

@@ -1,6 +1,7 @@
 #include "modules/setting/SettingModel.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 
 namespace {
 
@@ -8,7 +9,7 @@ template <class Fits> SettingModel::Items illustrated(Fits fits)
 {
     SettingModel::Items items;
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row.illustrated && fits(row)) items.push_back(&row);
+        if (row.illustrated() && fits(row)) items.push_back(&row);
     return items;
 }
 
@@ -16,18 +17,19 @@ template <class Fits> SettingModel::Items illustrated(Fits fits)
 
 SettingModel::Items SettingModel::getTypeHeros(int occupation)
 {
-    return illustrated([occupation](const ItemData& row) { return row._class == "HeroData" && !row.player && row.occupation == occupation; });
+    return illustrated(
+        [occupation](const ItemData& row) { return row.kind() == "HeroData" && !row.hero().player && row.hero().occupation == occupation; });
 }
 
 SettingModel::Items SettingModel::getTypeItems(int type)
 {
-    return illustrated([type](const ItemData& row) { return (row._class == "EquipData" || row._class == "PetData") && row.type == type; });
+    return illustrated([type](const ItemData& row) { return (row.kind() == "EquipData" || row.kind() == "PetData") && row.type() == type; });
 }
 
 SettingModel::Items SettingModel::getRarityItems(const Items& items, int rarity)
 {
     Items chosen;
-    std::ranges::copy_if(items, std::back_inserter(chosen), [rarity](const ItemData* item) { return item->rarity == rarity; });
+    std::ranges::copy_if(items, std::back_inserter(chosen), [rarity](const ItemData* item) { return item->rarity() == rarity; });
     return chosen;
 }
 

@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Items.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -73,7 +73,7 @@ public:
         for (const SnatchPetVo& pet : pets) {
             stage::Widget& row = list_.append();
             if (const ItemData* treasure = DataCache::getPetData(pet.petDataId))
-                find<stage::Image>(row, "ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(treasure->icon));
+                find<stage::Image>(row, "ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(treasure->icon()));
         }
     }
 
@@ -181,7 +181,7 @@ private:
     {
         const auto done = guarded([this, petDataId](stage::Figure&) {
             const ItemData* treasure = DataCache::getPetData(petDataId);
-            ErrorMessageManager::showTip("您成功合成：" + (treasure ? treasure->name : ""));
+            ErrorMessageManager::showTip("您成功合成：" + (treasure ? treasure->name() : ""));
             compounding_ = false;
             refresh();
         });

@@ -7,7 +7,7 @@
 #include "conf.h"
 #include "game/base/GameScreen.h"
 #include "game/data/ActivityTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/login/model/LoginModel.h"
@@ -130,7 +130,7 @@ private:
         constexpr const char* places[][2] = {{"Icon_YuanBao", "Text_YuanBao"}, {"Item_124", "Text_124"}};
         for (std::size_t i = 0; i < std::min(rewards.size(), std::size(places)); ++i) {
             const ItemData* item = DataCache::getItemData(rewards[i].itemDataId);
-            if (item) find<stage::Image>(places[i][0]).setPicture(ItemUtils::getItemSmallIcon(item->icon));
+            if (item) find<stage::Image>(places[i][0]).setPicture(ItemUtils::getItemSmallIcon(item->icon()));
             setText(places[i][1], fmt::format("x {}", rewards[i].count));
         }
         setVisibleOf("Panel_LingQu", true);

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/EffectManager.h"
 #include "manager/SoundManager.h"
 #include "modules/hero/HeroModule.h"
@@ -51,20 +52,20 @@ private:
         card.setTurn(0);
         const HeroData* row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
-        ItemUtils::showStars(find("Panel_xingxing" + slot), row->rarity);
-        setText("Text_mingcheng" + slot, row->name);
-        find<stage::Image>("bg_pinzhi" + slot).setPicture(ItemUtils::getTextBgIcon(row->rarity));
+        ItemUtils::showStars(find("Panel_xingxing" + slot), row->rarity());
+        setText("Text_mingcheng" + slot, row->name());
+        find<stage::Image>("bg_pinzhi" + slot).setPicture(ItemUtils::getTextBgIcon(row->rarity()));
         onTap("ic_juese" + slot, [hero] { HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
 
         stage::App::get().pictures().load(
-            ItemUtils::getHeroBigIcon(row->resAvatar),
+            ItemUtils::getHeroBigIcon(row->looks().resAvatar),
             [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); }, this);
         // What runs on a card ends with the window, and with the next ten.
-        const auto begin = [this, &card, row] { flash(card, row->rarity); };
+        const auto begin = [this, &card, row] { flash(card, row->rarity()); };
         const auto end = [this, &card, row, last] {
             card.setTurn(0);
-            card.setPicture(ItemUtils::getHeroBigIcon(row->resAvatar));
-            if (row->rarity >= Const::ItemData_RARITY_PURPLE) rare_.push_back(&card);
+            card.setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));
+            if (row->rarity() >= Const::ItemData_RARITY_PURPLE) rare_.push_back(&card);
             if (last) highlight();
         };
         card.run(stage::sequence({stage::wait(betweenCards * double(place)), stage::call(begin), stage::turnBy(turning, 360), stage::call(end)}));

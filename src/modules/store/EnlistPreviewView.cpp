@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "libs/Array.h"
 #include "modules/store/StoreFactory.h"
@@ -20,8 +20,8 @@ public:
     explicit HeroPreviewItem(stage::Widget& cell) : ViewPart(cell) {}
     void setData(const HeroData* hero)
     {
-        setText("text_mingcheng", hero->name);
-        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(hero->icon));
+        setText("text_mingcheng", hero->name());
+        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
     }
 };
 

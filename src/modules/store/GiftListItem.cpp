@@ -1,6 +1,6 @@
 #include "modules/store/GiftListItem.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "modules/store/StoreFactory.h"
 #include "modules/store/StoreModel.h"
@@ -19,7 +19,7 @@ void GiftListItem::setData(const VipGiftBagData* bag)
 {
     bag_ = bag;
     const ItemData* item = DataCache::getItemData(bag->vipGiftBagId);
-    setText("text_miaoshu", item ? item->intro : "");
+    setText("text_miaoshu", item ? item->intro() : "");
     find<stage::Image>("ic_vip").setPicture(ItemUtils::getRoleViewVipIcon(bag->id));
     setNumber("text_xianjia", bag->needGold);
     setNumber("text_yuanjia", bag->oldPrice);

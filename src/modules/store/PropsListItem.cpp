@@ -1,6 +1,6 @@
 #include "modules/store/PropsListItem.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
@@ -25,8 +25,8 @@ void PropsListItem::setData(const ShopPropsData* goods)
     goods_ = goods;
     if (const ItemData* item = DataCache::getItemData(goods->id)) {
         icon_->setData(*item);
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_juesemingcheng"), item->rarity, goods->shopItemName);
-        find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity));
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_juesemingcheng"), item->rarity(), goods->shopItemName);
+        find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
     }
     setText("text_shuxing", goods->desc);
     showOffer();

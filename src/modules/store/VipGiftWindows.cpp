@@ -1,4 +1,4 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Rules.h"
 #include "modules/store/StoreControl.h"
@@ -16,7 +16,7 @@ public:
         const std::string level = ItemUtils::getRoleViewVipIcon(bag.id);
         find<stage::Image>("ic_vip").setPicture(level);
         find<stage::Image>(find("bg_dikuang04"), "ic_vip").setPicture(level);
-        if (const ItemData* item = DataCache::getItemData(bag.vipGiftBagId)) setText("text_miaoshu", item->intro);
+        if (const ItemData* item = DataCache::getItemData(bag.vipGiftBagId)) setText("text_miaoshu", item->intro());
         setNumber("text_yuanbaoshu", bag.needGold);
         closeOn("btn_quxiao");
         closeOn("btn_close_nor");
@@ -46,10 +46,10 @@ private:
         const auto icon = line.addChild(std::make_shared<IconPanel>(IconPanel::ICON, false));
         icon->setPosition(18, (line.size().height - icon->size().height) / 2);
         icon->setData(*item);
-        find<stage::Text>(line, "text_wupinmingcheng").setText(item->name);
-        find<stage::Text>(line, "text_wupinmiaoshu").setText(item->intro);
+        find<stage::Text>(line, "text_wupinmingcheng").setText(item->name());
+        find<stage::Text>(line, "text_wupinmiaoshu").setText(item->intro());
         find<stage::Text>(line, "text_shuliangshu").setNumber(content.count);
-        find<stage::Image>(line, "bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity));
+        find<stage::Image>(line, "bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
     }
 };
 

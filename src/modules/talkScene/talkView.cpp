@@ -6,6 +6,7 @@
 #include "game/base/GameScreen.h"
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
+#include "game/data/ScenarioTables.h"
 #include "manager/PlayerManager.h"
 #include "modules/pve/PVEManager.h"
 #include "protocol/game_model_const.h"

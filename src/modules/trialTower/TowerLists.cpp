@@ -4,7 +4,7 @@
 
 #include "game/data/ChallengeTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Tower.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -54,8 +54,8 @@ void TowerLists::addRank(const protocol::TrialRankVo& rank)
     constexpr int medals = 3;
     stage::Widget& row = ranks_.append();
     if (const HeroData* hero = DataCache::getHeroData(rank.playerHeroDataId)) {
-        find<stage::Image>(row, "bg_dikuang01").setPicture(ItemUtils::getHeroSmallIcon(hero->icon));
-        find<stage::Image>(row, "bg_wanjiamingzi").setPicture(ItemUtils::getTextBgIcon(hero->rarity));
+        find<stage::Image>(row, "bg_dikuang01").setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+        find<stage::Image>(row, "bg_wanjiamingzi").setPicture(ItemUtils::getTextBgIcon(hero->rarity()));
     }
     find(row, "bg_dikuang01").onTap([id = rank.id] { PlayerHeroManager::showPlayerInfo(id); });
     EffectManager::showVipGlow(find(row, "bg_dikuang01"), rank.vipLevel);

@@ -4,8 +4,9 @@
 
 #include "game/data/ChallengeTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/format.h"
+#include "game/data/items/HeroLooks.h"
 #include "game/rules/Tower.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -153,12 +154,12 @@ private:
         setVisibleOf("btn_baoxiang", chest);
         setVisibleOf("bg_icon", !chest);
         setVisibleOf("bg_icon0", !chest);
-        if (!chest) find<stage::Image>("bg_icon0").setPicture(ItemUtils::getItemSmallIcon(item->icon));
+        if (!chest) find<stage::Image>("bg_icon0").setPicture(ItemUtils::getItemSmallIcon(item->icon()));
     }
 
     void showEnemy(const FloorConditionData& floor, bool cleared)
     {
-        if (const HeroData* hero = DataCache::getHeroData(floor.monsterHeadId)) enemy_.setPicture(ItemUtils::getHeroBigIcon(hero->resAvatar));
+        if (const HeroData* hero = DataCache::getHeroData(floor.monsterHeadId)) enemy_.setPicture(ItemUtils::getHeroBigIcon(hero->looks().resAvatar));
         enemy_.run(stage::sequence({stage::fadeOut(0.1), stage::fadeIn(1)}));
         setVisibleOf("text_yitongguan", cleared);
         if (cleared) DisplayObjectUtils::setDisplayGray(&enemy_, "trial_img");

@@ -1,4 +1,4 @@
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "scenes/SceneManager.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/PlayerManager.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
@@ -96,8 +96,8 @@ private:
         const ItemData* fragment = wonFragment() ? DataCache::getItemData(raid_->petDebrisDataId) : nullptr;
         setVisibleOf("Text_TiShi_0", fragment);
         setVisibleOf("Text_TiShi", raid_ && !wonFragment());
-        setText("Text_TiShi_0", fragment ? fragment->name : "");
-        if (fragment) find<stage::Text>("Text_TiShi_0").setColor(TextFieldUtils::rarityOutline(fragment->rarity));
+        setText("Text_TiShi_0", fragment ? fragment->name() : "");
+        if (fragment) find<stage::Text>("Text_TiShi_0").setColor(TextFieldUtils::rarityOutline(fragment->rarity()));
     }
 
     /// A raid goes on until it has brought the fragment.

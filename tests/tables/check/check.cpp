@@ -6,6 +6,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "game/data/TableText.h"
+#include "game/data/items/ItemRow.h"
 
 namespace {
 
@@ -18,10 +19,13 @@ template <class Entry, std::size_t size> std::vector<std::string> places(const s
     return result;
 }
 
-template <class Row> CheckedRow checkedRow(const Row& row)
+/// An item's columns can't be gone through in ItemData.
+template <class Row> using Columns = std::conditional_t<std::is_same_v<Row, ItemData>, ItemRow, Row>;
+
+template <class Row> CheckedRow checkedRow(const std::string& table, const Row& row)
 {
     using namespace boost::describe;
-    CheckedRow result{row.id, tableName<Row>, {}};
+    CheckedRow result{row.id, table, {}};
     if constexpr (requires { row._class; }) result.kind = row._class;
     boost::mp11::mp_for_each<describe_members<Row, mod_public | mod_inherited>>(
         [&](auto member) { result.columns.emplace(member.name, places(row.*member.pointer)); });
@@ -33,7 +37,7 @@ template <class Row> void load(const std::optional<std::string>& text, CheckedTa
     const std::string name = tableName<Row>;
     if (!text) return faults.push_back(name + ": there is no such file");
     std::vector<TableFault> found;
-    for (const Row& row : readTable<Row>(*text, found)) tables[name].push_back(checkedRow(row));
+    for (const Columns<Row>& row : readTable<Columns<Row>>(*text, found)) tables[name].push_back(checkedRow(name, row));
     for (const TableFault& fault : found) faults.push_back(fmt::format("{}: line {}, column {}: {}", name, fault.line, fault.column, fault.what));
     if (tables[name].empty()) faults.push_back(name + ": it has no rows");
 }

@@ -4,8 +4,10 @@
 #include <fmt/format.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/PropsColumns.h"
 #include "server/chance.h"
 #include "tests/tables/check/check.h"
 
@@ -27,11 +29,11 @@ public:
             if (goods.exchangeType == 0) offer(goods.goodsId, goods.cost / jadeForGold / goods.exchangeNumber);
         for (const auto& [id, price] : forGold_) {  // silver comes in ingots
             const auto entries = rules::chestEntries(*DataCache::getItemData(id));
-            if (DataCache::getItemData(id)->logicId == allEntries && entries.size() == 1)
+            if (DataCache::getItemData(id)->props().logicId == allEntries && entries.size() == 1)
                 offer(entries[0].item.itemDataId, price / entries[0].item.count);
         }
         for (const auto& [id, price] : prices_) {
-            double& dearest = dearest_[DataCache::getItemData(id)->rarity];
+            double& dearest = dearest_[DataCache::getItemData(id)->rarity()];
             dearest = std::max(dearest, price);
         }
         prices_[gold] = 1;
@@ -45,8 +47,9 @@ public:
     {
         if (const auto price = prices_.find(id); price != prices_.end()) return price->second;
         const ItemData& item = *DataCache::getItemData(id);
-        if (const int whole = item.heroDataId ? item.heroDataId : item.equipDataId; whole && item.needCount) return worth(whole) / item.needCount;
-        return dearest_.contains(item.rarity) ? dearest_.at(item.rarity) : 0;
+        if (const int whole = item.debris().heroDataId ? item.debris().heroDataId : item.debris().equipDataId; whole && item.debris().needCount)
+            return worth(whole) / item.debris().needCount;
+        return dearest_.contains(item.rarity()) ? dearest_.at(item.rarity()) : 0;
     }
 
 private:
@@ -67,15 +70,15 @@ std::vector<ChestReturn> buyChests()
     server::Chance chance(1);
     std::vector<ChestReturn> chests;
     for (const ItemData& item : DataCache::getDataList<ItemData>()) {
-        const bool locked = item.logicId == oneEntryWithKey;
-        const double cost = prices.forGold(item.id) + (locked ? prices.forGold(item.id + 1) : 0);
+        const bool locked = item.props().logicId == oneEntryWithKey;
+        const double cost = prices.forGold(item.id()) + (locked ? prices.forGold(item.id() + 1) : 0);
         const auto entries = rules::chestEntries(item);
-        if (item._class != "PropsData" || (item.logicId != oneEntry && !locked) || cost == 0 || entries.empty()) continue;
+        if (item.kind() != "PropsData" || (item.props().logicId != oneEntry && !locked) || cost == 0 || entries.empty()) continue;
         double back = 0;
         for (int each = 0; each < purchases; ++each)
             if (const auto* drawn = chance.draw(entries, [](const rules::ChestEntry& entry) { return entry.weight; }))
                 back += prices.worth(drawn->item.itemDataId) * drawn->item.count;
-        chests.push_back({item.id, item.name, cost, back / purchases});
+        chests.push_back({item.id(), item.name(), cost, back / purchases});
     }
     return chests;
 }

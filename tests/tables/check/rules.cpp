@@ -6,6 +6,7 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
+#include "game/data/items/ItemRow.h"
 #include "publicUi/newguider/GuideNames.h"
 #include "tests/tables/check/check.h"
 
@@ -14,7 +15,10 @@ using Faults = std::vector<std::string>;
 
 template <class Row> void fault(Faults& faults, const Row& row, std::string_view column, std::string_view what)
 {
-    faults.push_back(fmt::format("{}: row {}, column {}: {}", tableName<Row>, row.id, column, what));
+    int id;
+    if constexpr (std::is_same_v<Row, ItemData>) id = row.id();
+    else id = row.id;
+    faults.push_back(fmt::format("{}: row {}, column {}: {}", tableName<Row>, id, column, what));
 }
 
 template <class Row> void needRows(Faults& faults, std::initializer_list<int> ids)
@@ -44,16 +48,17 @@ void checkItems(Faults& faults)
         "PropsData", "HeroData", "HeroDebrisData", "EquipData", "EquipDebrisData", "PetData", "PetDebrisData", "WarSoulData"};
     std::set<std::pair<int, int>> heroKinds;
     for (const ItemData& item : DataCache::getDataList<ItemData>()) {
-        if (!kinds.contains(item._class)) fault(faults, item, "_class", "no kind of item: " + item._class);
-        if (item.name.empty()) fault(faults, item, "name", "is empty");
-        if (item.rarity < 1 || item.rarity > 5) fault(faults, item, "rarity", "is not from 1 to 5");
-        if (item._class.ends_with("DebrisData") && item._class != "PetDebrisData" && item.needCount < 1) fault(faults, item, "needCount", "is 0");
-        if (item._class == "WarSoulData" && item.addLevelExp < 1) fault(faults, item, "addLevelExp", "is 0: the stone would never grow");
-        if (item._class != "HeroData") continue;
-        if (item.resAvatar.empty()) fault(faults, item, "resAvatar", "a hero needs its figure");
-        if (item.occupation < 1 || item.occupation > 4) fault(faults, item, "occupation", "is not from 1 to 4");
-        if (item.initLife < 1 && !item.maxExp) fault(faults, item, "initLife", "is 0");
-        if (item.illustrated) heroKinds.emplace(item.occupation, item.rarity);
+        if (!kinds.contains(item.kind())) fault(faults, item, "_class", "no kind of item: " + item.kind());
+        if (item.name().empty()) fault(faults, item, "name", "is empty");
+        if (item.rarity() < 1 || item.rarity() > 5) fault(faults, item, "rarity", "is not from 1 to 5");
+        if (item.kind().ends_with("DebrisData") && item.kind() != "PetDebrisData" && item.debris().needCount < 1)
+            fault(faults, item, "needCount", "is 0");
+        if (item.kind() == "WarSoulData" && item.warSoul().addLevelExp < 1) fault(faults, item, "addLevelExp", "is 0: the stone would never grow");
+        if (item.kind() != "HeroData") continue;
+        if (item.looks().resAvatar.empty()) fault(faults, item, "resAvatar", "a hero needs its figure");
+        if (item.hero().occupation < 1 || item.hero().occupation > 4) fault(faults, item, "occupation", "is not from 1 to 4");
+        if (item.hero().initLife < 1 && !item.hero().maxExp) fault(faults, item, "initLife", "is 0");
+        if (item.illustrated()) heroKinds.emplace(item.hero().occupation, item.rarity());
     }
     std::map<std::pair<int, int>, int> bonuses;
     for (const FeastAdditionData& row : DataCache::getDataList<FeastAdditionData>())
@@ -69,10 +74,10 @@ void checkItems(Faults& faults)
 void checkHandbook(Faults& faults)
 {
     for (const ItemData& item : DataCache::getDataList<ItemData>()) {
-        if (!item.illustrated) continue;
-        const bool hero = item._class == "HeroData" && !item.player, equip = item._class == "EquipData", treasure = item._class == "PetData";
+        if (!item.illustrated()) continue;
+        const bool hero = item.kind() == "HeroData" && !item.hero().player, equip = item.kind() == "EquipData", treasure = item.kind() == "PetData";
         if (!hero && !equip && !treasure) fault(faults, item, "illustrated", "the handbook has no page for it");
-        if (item.rarity < (treasure ? 3 : 2)) fault(faults, item, "illustrated", "no block of the handbook shows it");
+        if (item.rarity() < (treasure ? 3 : 2)) fault(faults, item, "illustrated", "no block of the handbook shows it");
     }
 }
 
@@ -234,8 +239,8 @@ void checkShop(Faults& faults)
                 fault(faults, *goods, "vipBuyTimes", fmt::format("VipData says {} at level {}", limit, vip.id));
     for (const BlackMarketData& offer : DataCache::getDataList<BlackMarketData>())
         if (const auto* item = DataCache::getItemData(offer.goodsId);
-            item && (item->name != offer.name || (item->_class == "HeroData") != (offer.type == 0)))
-            fault(faults, offer, "name", "the item is called " + item->name + ", a " + item->_class);
+            item && (item->name() != offer.name || (item->kind() == "HeroData") != (offer.type == 0)))
+            fault(faults, offer, "name", "the item is called " + item->name() + ", a " + item->kind());
 }
 }  // namespace
 

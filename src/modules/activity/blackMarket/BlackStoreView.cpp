@@ -1,6 +1,6 @@
 #include "modules/activity/blackMarket/BlackStoreView.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerManager.h"
@@ -67,8 +67,8 @@ void BlackStoreView::showGoods(stage::Widget& row, const BlackMarketVo& goods)
         const auto icon = content.addChild(std::make_shared<IconPanel>(IconPanel::COUNT, false));
         icon->setPosition(8, content.size().height / 2 - middleOfPicture);
         icon->setData(*item, goods.exchangeNumber);
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>(content, "Text_MingCheng"), item->rarity, item->name);
-        find<stage::Image>(content, "Bg_DiSe").setPicture(ItemUtils::getTextBgIcon(item->rarity));
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>(content, "Text_MingCheng"), item->rarity(), item->name());
+        find<stage::Image>(content, "Bg_DiSe").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
     }
     const bool gold = goods.exchangeType == Const::BlackMarketVo_EXCHANGE_BY_GOLD;
     find<stage::Image>(content, "Ic_HunYu").setPicture(gold ? "images/NewUi/Icon/icon_yuanbao.png" : "images/NewUi/Icon/icon_hunyu.png");

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "game/data/ActivityTables.h"
-#include "game/data/CoreTables.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Rules.h"
 #include "manager/EffectManager.h"

@@ -3,7 +3,8 @@
 #include <fmt/format.h>
 
 #include "game/data/ActivityTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "game/rules/Rules.h"
 #include "manager/PlayerManager.h"
 #include "modules/activity/model/ActivityModel.h"
@@ -100,7 +101,7 @@ void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)
     place.removeAllChildren();
     const auto names = [](const std::string& heroes) {
         std::string text;
-        for (const int id : heroesIn(heroes)) text += " " + DataCache::getHeroData(id)->name;
+        for (const int id : heroesIn(heroes)) text += " " + DataCache::getHeroData(id)->name();
         return text;
     };
     const std::pair<const char*, std::string> lines[] = {
@@ -125,7 +126,7 @@ void LimitHeroView::showHeroes(const std::vector<int>& heroIds)
     pages_.removeAll();
     for (const int id : heroIds) {
         const auto page = std::make_shared<stage::Panel>(pages_.size());
-        const auto picture = page->addChild(std::make_shared<stage::Image>(ItemUtils::getHeroBigIcon(DataCache::getHeroData(id)->resAvatar)));
+        const auto picture = page->addChild(std::make_shared<stage::Image>(ItemUtils::getHeroBigIcon(DataCache::getHeroData(id)->looks().resAvatar)));
         picture->setPosition(page->size().width / 2, page->size().height / 2);
         picture->setScale(std::min(1.0, page->size().height / std::max(1.0, picture->size().height)));
         pages_.add(page);
@@ -137,9 +138,9 @@ void LimitHeroView::showHero(int page)
 {
     const HeroData* hero = page < int(heroes_.size()) ? DataCache::getHeroData(heroes_[std::size_t(page)]) : nullptr;
     if (!hero) return;
-    setText("Text_MingCheng", hero->name);
-    setText("Text_ChengHao", hero->nickname);
-    if (hero->rarity > 1) find<stage::Image>("Icon_Xing").setPicture(fmt::format("images/NewUi/Icon/icon_xingxing{}.png", hero->rarity));
+    setText("Text_MingCheng", hero->name());
+    setText("Text_ChengHao", hero->looks().nickname);
+    if (hero->rarity() > 1) find<stage::Image>("Icon_Xing").setPicture(fmt::format("images/NewUi/Icon/icon_xingxing{}.png", hero->rarity()));
 }
 
 /// The hero himself comes as a notice.

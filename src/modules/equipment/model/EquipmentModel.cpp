@@ -4,7 +4,9 @@
 #include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/EquipColumns.h"
 #include "game/rules/Rules.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -35,7 +37,7 @@ void EquipmentModel::updataEquipmentVo(protocol::EntryId entryId, const protocol
 {
     PackageManager::getInstance().updateItem(Const::GridPackVo_PACK_TYPE_EQUIP, entryId, item, [&] {
         const EquipData* row = DataCache::getEquipData(item->itemId);
-        if (!row || row->rarity < Const::ItemData_RARITY_PURPLE) return;
+        if (!row || row->rarity() < Const::ItemData_RARITY_PURPLE) return;
         added_.insert(item->id);
         RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_ADD_EQUIP, Const::RedPointNotify_STATE_SHOW);
     });
@@ -62,7 +64,7 @@ void EquipmentModel::sort(PackItems& items)
         const ItemData* row = DataCache::getItemData(item.itemId);
         const std::int64_t wearer = item.extension ? std::int64_t(item.extension->heroId.text().size()) : 0;
         const std::int64_t level = item.extension ? item.extension->level : 0;
-        return (((10 + wearer) * 100 + (row ? row->quality : 0)) * 10000 + level) * 10000 + item.itemId;
+        return (((10 + wearer) * 100 + (row ? row->quality() : 0)) * 10000 + level) * 10000 + item.itemId;
     });
 }
 
@@ -70,7 +72,7 @@ void EquipmentModel::sortDebris(PackItems& items)
 {
     sortByKey(items, [](const protocol::PackItemVo& entry) {
         const EquipDebrisData* row = DataCache::getEquipDebrisData(entry.itemId);
-        return row ? row->rarity * 10000 + (entry.count >= row->needCount ? 100'000 : 1) + entry.count : 0;
+        return row ? row->rarity() * 10000 + (entry.count >= row->debris().needCount ? 100'000 : 1) + entry.count : 0;
     });
 }
 
@@ -85,7 +87,7 @@ std::string EquipmentModel::getEquipRefindAtt(const protocol::PackItemVo& item)
 std::string EquipmentModel::getEquipAddAtt(const EquipData& row)
 {
     std::string lines;
-    for (std::size_t i = 0; i < row.mainAttrIds.size(); ++i) add(lines, row.mainAttrIds[i], row.mainAttrLevelAdditions[i], "  +");
+    for (std::size_t i = 0; i < row.mainAttrIds().size(); ++i) add(lines, row.mainAttrIds()[i], row.equip().mainAttrLevelAdditions[i], "  +");
     return lines;
 }
 

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "game/rules/Equipment.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -100,12 +101,12 @@ private:
     {
         std::vector<AttrChange> gains;
         item_.extension->level += levels;
-        for (std::size_t i = 0; i < row_.mainAttrIds.size(); ++i) {
-            if (row_.mainAttrIds[i] <= 0) continue;
-            const double gain = row_.mainAttrLevelAdditions[i] * levels;
-            gains.push_back({double(row_.mainAttrIds[i]), 0, gain});
+        for (std::size_t i = 0; i < row_.mainAttrIds().size(); ++i) {
+            if (row_.mainAttrIds()[i] <= 0) continue;
+            const double gain = row_.equip().mainAttrLevelAdditions[i] * levels;
+            gains.push_back({double(row_.mainAttrIds()[i]), 0, gain});
             for (protocol::EffectVo& effect : item_.extension->effects)
-                if (effect.effectDataId == row_.mainAttrIds[i]) effect.value += gain;
+                if (effect.effectDataId == row_.mainAttrIds()[i]) effect.value += gain;
         }
         showItem();
         ErrorMessageManager::showMoveText(gains);

@@ -1,7 +1,8 @@
 #include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "game/rules/Equipment.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -46,10 +47,10 @@ private:
         stage::Widget& cell = find(fmt::format("Panel_jian{:02}", place));
         const bool has = std::ranges::count(worn, itemId) > 0;
         auto& picture = find<stage::Image>(cell, "ic_tubiao");
-        picture.setPicture(ItemUtils::getItemSmallIcon(row->icon));
+        picture.setPicture(ItemUtils::getItemSmallIcon(row->icon()));
         picture.setGrey(!has);
         ItemCell::showSuitGlow(picture, has ? rarity : 0);
-        find<stage::Text>(cell, "text_jianming").setText(row->name);
+        find<stage::Text>(cell, "text_jianming").setText(row->name());
     }
 
     void showBonus(std::size_t place, const std::string& effects, bool reached)
@@ -67,14 +68,14 @@ public:
     EquipmentInfoView(const PackItemPtr& item, Whose whose, CarriedActions carried)
         : CarriedCard("EquipmentInfoView", "ZhuangBeiXinXi"),
           row_(*DataCache::getEquipData(item->itemId)),
-          panel_(find(row_.suitDataId ? "Panel_taozhuang" : "Panel_putong")),
+          panel_(find(row_.equip().suitDataId ? "Panel_taozhuang" : "Panel_putong")),
           card_(panel_, {.picture = "ic_zhuangbei"}),
           suit_(panel_),
           item_(item)
     {
         closeOn("btn_guanbi");
-        setVisibleOf("Panel_taozhuang", row_.suitDataId);
-        setVisibleOf("Panel_putong", !row_.suitDataId);
+        setVisibleOf("Panel_taozhuang", row_.equip().suitDataId);
+        setVisibleOf("Panel_putong", !row_.equip().suitDataId);
         card_.show(row_);
         offerActions(whose != Whose::otherPlayer, std::move(carried));
         showItem();
@@ -103,7 +104,7 @@ private:
             });
         }
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_strength, find(onHero, "btn_qianghua"));
-        offerChange(row_.type, std::move(carried));
+        offerChange(row_.type(), std::move(carried));
     }
 
     void showItem()
@@ -114,8 +115,8 @@ private:
         write("text_shuxing", EquipmentModel::getEquipAtt(*item_));
         write("text_xilian", EquipmentModel::getEquipRefindAtt(*item_));
         write("text_meiji", EquipmentModel::getEquipAddAtt(row_));
-        write("text_miaoshu", row_.intro);
-        if (const EquipSuitData* suit = DataCache::getEquipSuitData(row_.suitDataId)) suit_.show(*suit, row_.rarity, wornOfSuit());
+        write("text_miaoshu", row_.intro());
+        if (const EquipSuitData* suit = DataCache::getEquipSuitData(row_.equip().suitDataId)) suit_.show(*suit, row_.rarity(), wornOfSuit());
     }
 
     /// The pieces of the same suit that the wearer has on. Only the player's own heroes are known.
@@ -123,7 +124,7 @@ private:
     {
         const auto* suits = PlayerHeroManager::getInstance().getPlayeHerorSuipCounts(item_->extension->heroId);
         if (!suits) return {};
-        const auto same = std::ranges::find_if(*suits, [this](const auto& suit) { return !suit.empty() && suit[0] == row_.suitDataId; });
+        const auto same = std::ranges::find_if(*suits, [this](const auto& suit) { return !suit.empty() && suit[0] == row_.equip().suitDataId; });
         return same == suits->end() ? std::vector<int>{} : std::vector<int>(same->begin() + 1, same->end());
     }
 

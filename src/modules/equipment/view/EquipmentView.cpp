@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "libs/Array.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"

@@ -1,5 +1,5 @@
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/FightEntryManager.h"
 #include "manager/TouchManager.h"
@@ -40,7 +40,7 @@ private:
         constexpr int rarityOfNobody = 2;
         const HeroData* leader = rival.heroDataIds.empty() ? nullptr : DataCache::getHeroData(rival.heroDataIds.front());
         setText("Text_JueSeName", rival.name);
-        find<stage::Image>("bg_pingzhi").setPicture(ItemUtils::getTextBgIcon(leader ? leader->rarity : rarityOfNobody));
+        find<stage::Image>("bg_pingzhi").setPicture(ItemUtils::getTextBgIcon(leader ? leader->rarity() : rarityOfNobody));
         setVisibleOf("bg_pingzhi", true);
         showHeroes(rival.heroDataIds);
 
@@ -61,7 +61,7 @@ private:
             const auto frame = find("Panel_Load").addChild(std::make_shared<stage::Image>("images/NewUi/Icon/icon_tubiaokuang01.png"));
             frame->setPosition(left, first.y);
             left += frame->size().width;
-            const auto face = frame->addChild(std::make_shared<stage::Image>(ItemUtils::getHeroSmallIcon(hero->icon)));
+            const auto face = frame->addChild(std::make_shared<stage::Image>(ItemUtils::getHeroSmallIcon(hero->icon())));
             face->setPosition(frame->size().width / 2, frame->size().height / 2);
         }
     }

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ChallengeTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Items.h"
 #include "libs/Array.h"
 #include "manager/PlayerManager.h"
@@ -37,8 +37,8 @@ public:
         widgets().setVisible(item);
         if (!item) return;
         icon_->setData(*item, row->amount);
-        setText("Text_DaoJuName", item->name);
-        find<stage::Image>("Bg_mingchen").setPicture(ItemUtils::getTextBgIcon(item->rarity));
+        setText("Text_DaoJuName", item->name());
+        find<stage::Image>("Bg_mingchen").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
         setNumber("TexT_xiaohao", row->needCard);
         const bool soldOut = model().isExchange(offer);
         setVisibleOf("text_shouwan", soldOut);
@@ -87,7 +87,7 @@ private:
     {
         const ItemData* card = DataCache::getItemData(rules::expeditionCard);
         CommonHintWindow::showWindow([] { model().refreshStage(); }, {},
-            fmt::format("本次刷新将会消耗{}{}", card ? card->name : "", find<stage::Text>("Text_XiaoHaoShu").text()));
+            fmt::format("本次刷新将会消耗{}{}", card ? card->name() : "", find<stage::Text>("Text_XiaoHaoShu").text()));
     }
 
     TableViewUtils table_;

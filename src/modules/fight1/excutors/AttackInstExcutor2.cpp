@@ -3,7 +3,8 @@
 #include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
 #include "modules/fight1/FightAssetsFilter.h"
@@ -90,9 +91,9 @@ void AttackInstExcutor2::opening()
         cast_.attacker.showWord(name);
         return battle_.after(0.2, [this] { playAttack(); });
     }
-    if (!hero.phrasesSound.empty()) playSound(hero.phrasesSound);
+    if (!hero.looks().phrasesSound.empty()) playSound(hero.looks().phrasesSound);
     battle_.greatSkill = true;
-    SkillActionView::setup(battle_, hero.resAvatar, cast_.skill, [this] { playAttack(); });
+    SkillActionView::setup(battle_, hero.looks().resAvatar, cast_.skill, [this] { playAttack(); });
 }
 
 /// Nothing waits for its end.

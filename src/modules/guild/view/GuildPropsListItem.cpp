@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "publicUi/PropInfoWindow.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
@@ -10,10 +10,11 @@
 void GuildPropsListItem::setItemData(const GuildGoods& goods)
 {
     if (const ItemData* item = DataCache::getItemData(goods.itemId)) {
-        const bool isItem = item->category > 0;
-        find<stage::Image>("ic_tubiao01").setPicture(isItem ? ItemUtils::getItemSmallIcon(item->icon) : ItemUtils::getHeroSmallIcon(item->icon));
-        find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity));
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_daojumingcheng"), item->rarity, fmt::format("{} x{}", item->name, goods.amount));
+        const bool isItem = item->category() > 0;
+        find<stage::Image>("ic_tubiao01").setPicture(isItem ? ItemUtils::getItemSmallIcon(item->icon()) : ItemUtils::getHeroSmallIcon(item->icon()));
+        find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
+        TextFieldUtils::setTextRarityOutline(
+            find<stage::Text>("text_daojumingcheng"), item->rarity(), fmt::format("{} x{}", item->name(), goods.amount));
         onTap("ic_tubiao01", [item] { PropInfoWindow::showWindow(*item); });
     }
     setNumber("text_gongxianno", goods.price);

@@ -1,6 +1,5 @@
 #include "modules/lineup/model/LineUpModel.h"
 
-#include "game/data/CoreTables.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"

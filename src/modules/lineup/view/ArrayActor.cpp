@@ -2,7 +2,8 @@
 
 #include <charconv>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/fight/config/ConfigManager.h"
 #include "stage/app.h"
@@ -19,7 +20,7 @@ constexpr stage::Size withoutFigure{80, 120};
 
 const ActorConfig* configOf(const protocol::PlayerHeroVo& hero)
 {
-    const std::string& avatar = PlayerHeroManager::dataOf(hero).resAvatar;
+    const std::string& avatar = PlayerHeroManager::dataOf(hero).looks().resAvatar;
     int number = 0;
     std::from_chars(avatar.data(), avatar.data() + avatar.size(), number);
     return ConfigManager::getActorConfig(number);
@@ -30,7 +31,7 @@ const ActorConfig* configOf(const protocol::PlayerHeroVo& hero)
 std::string ArrayActor::figureOf(const protocol::PlayerHeroVo& hero)
 {
     const ActorConfig* config = configOf(hero);
-    return config ? config->figureName() : "actor_" + PlayerHeroManager::dataOf(hero).resAvatar;
+    return config ? config->figureName() : "actor_" + PlayerHeroManager::dataOf(hero).looks().resAvatar;
 }
 
 ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHeroId(hero.playerHeroId), drag_(std::move(drag))
@@ -49,7 +50,7 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
     figure->setPosition(middle, 0);
 
     stage::TextStyle style;
-    style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity), style.edgeWidth = 2;
+    style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity()), style.edgeWidth = 2;
     addChild(std::make_shared<stage::Label>(hero.name, style))->setPosition(middle, size().height + 8);
     listenToTouches();
 }

@@ -3,7 +3,8 @@
 #include <array>
 
 #include "game/base/GameSystem.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/EquipModule.h"
@@ -50,7 +51,7 @@ void EquipItem::setData(const PackItemPtr& item, const protocol::Id& playerHeroI
     setPoint(false);
     showName(item_);
     const ItemData* row = item_ ? DataCache::getItemData(item_->itemId) : nullptr;
-    find<stage::Image>("Panel_toukui").setPicture(row ? ItemUtils::getItemSmallIcon(row->icon) : ItemUtils::getBottomIcon());
+    find<stage::Image>("Panel_toukui").setPicture(row ? ItemUtils::getItemSmallIcon(row->icon()) : ItemUtils::getBottomIcon());
     setText("text_number", item_ ? std::to_string(item_->extension->level) : "");
 
     const auto* tamed = item_ ? std::get_if<protocol::PetExtensionVo>(&item_->extension) : nullptr;
@@ -60,17 +61,17 @@ void EquipItem::setData(const PackItemPtr& item, const protocol::Id& playerHeroI
         setNumber("text_zuanshi", tamed ? tamed->tameLevel : 0);
     }
 
-    ItemCell::showSuitGlow(find("ic_dikuang"), row && row->suitDataId ? row->rarity : 0);
+    ItemCell::showSuitGlow(find("ic_dikuang"), row && row->equip().suitDataId ? row->rarity() : 0);
 }
 
 void EquipItem::showName(const PackItemPtr& item)
 {
     const ItemData* row = item ? DataCache::getItemData(item->itemId) : nullptr;
     const auto empty = "publish/images/NewUi/BackGround/bg_biaoqian06a.png";
-    find<stage::Image>("bg_biaoqian").setPicture(row ? ItemUtils::getTextBgIcon(row->rarity) : empty);
+    find<stage::Image>("bg_biaoqian").setPicture(row ? ItemUtils::getTextBgIcon(row->rarity()) : empty);
     auto& name = find<stage::Text>("text_name");
-    TextFieldUtils::setTextRarityOutline(name, 0, row ? row->name : kinds.at(std::size_t(carrySlot_) - 1));
-    if (row && !GameSystem::isIOS()) TextFieldUtils::setTextRarityOutline(name, row->rarity);
+    TextFieldUtils::setTextRarityOutline(name, 0, row ? row->name() : kinds.at(std::size_t(carrySlot_) - 1));
+    if (row && !GameSystem::isIOS()) TextFieldUtils::setTextRarityOutline(name, row->rarity());
 }
 
 int EquipItem::place() const

@@ -1,6 +1,7 @@
 #include "modules/lineup/view/EquipSelectedView.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "libs/Array.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -25,17 +26,17 @@ public:
     {
         const ItemData* row = DataCache::getItemData(item->itemId);
         if (!row) return;
-        find<stage::Image>("ic_tubiao01").setPicture(ItemUtils::getItemSmallIcon(row->icon));
-        find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(row->rarity));
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_juesemingcheng"), row->rarity, row->name);
+        find<stage::Image>("ic_tubiao01").setPicture(ItemUtils::getItemSmallIcon(row->icon()));
+        find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(row->rarity()));
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_juesemingcheng"), row->rarity(), row->name());
         setNumber("text_dengji", item->extension->level);
-        setNumber("text_pinji", row->quality);
+        setNumber("text_pinji", row->quality());
         setText("text_shuxing", EquipmentModel::getEquipAtt(*item));
         const auto wearer = PlayerHeroManager::getInstance().getPlayerHeroVo(item->extension->heroId);
         setText("text_zhuangbeiyu", wearer ? "装备于" + wearer->name : "");
-        ItemUtils::showStars(find("Panel_xingxing"), row->rarity);
-        setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row->type) == item->extension->id);
-        ItemCell::showSuitGlow(find("ic_dikuang"), row->suitDataId ? row->rarity : 0);
+        ItemUtils::showStars(find("Panel_xingxing"), row->rarity());
+        setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row->type()) == item->extension->id);
+        ItemCell::showSuitGlow(find("ic_dikuang"), row->equip().suitDataId ? row->rarity() : 0);
         onTap("btn_qianghua", [this, item] { choose_(item); });
     }
 
@@ -71,7 +72,7 @@ void EquipSelectedView::openView(int carrySlot, Choose choose)
     PackItems items = pack ? pack->items : PackItems{};
     std::erase_if(items, [carrySlot](const PackItemPtr& item) {
         const ItemData* row = DataCache::getItemData(item->itemId);
-        return !item->extension || !row || row->type != carrySlot;
+        return !item->extension || !row || row->type() != carrySlot;
     });
     EquipmentModel::sort(items);
     SceneManager::addUI(std::make_shared<Picker>(items, std::move(choose)));

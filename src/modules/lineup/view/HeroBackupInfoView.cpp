@@ -3,9 +3,9 @@
 #include <array>
 #include <fmt/format.h>
 
-#include "game/data/CoreTables.h"
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -53,9 +53,9 @@ void HeroBackupInfoView::showPlace(int place)
     setVisibleOf(named("bg_biaoqian", place), !locked);
     setVisibleOf(fmt::format("ic_tishi{}", cellOf(place)), !locked && !hero);
     setText(named("text_mingzi", place), hero ? hero->name : "");
-    find<stage::Image>(named("Panel_tubiao", place)).setPicture(row ? ItemUtils::getHeroSmallIcon(row->icon) : ItemUtils::getBottomIcon());
+    find<stage::Image>(named("Panel_tubiao", place)).setPicture(row ? ItemUtils::getHeroSmallIcon(row->icon()) : ItemUtils::getBottomIcon());
     find<stage::Image>(named("bg_biaoqian", place))
-        .setPicture(row ? ItemUtils::getTextBgIcon(row->rarity) : "publish/images/NewUi/BackGround/bg_biaoqian06a.png");
+        .setPicture(row ? ItemUtils::getTextBgIcon(row->rarity()) : "publish/images/NewUi/BackGround/bg_biaoqian06a.png");
 }
 
 void HeroBackupInfoView::showBonds()
@@ -69,7 +69,7 @@ void HeroBackupInfoView::showBonds()
         auto& name = find<stage::Text>(entry, "text_juesemingcheng");
         name.setSize({entry.size().width, 0});
         name.setText(hero->name);
-        for (const int id : PlayerHeroManager::dataOf(*hero).karmaDataIds)
+        for (const int id : PlayerHeroManager::dataOf(*hero).hero().karmaDataIds)
             if (const KarmaData* bond = id > 0 ? DataCache::getKarmaData(id) : nullptr) {
                 const bool holds = std::ranges::count(hero->karmaIdList, id) > 0;
                 entry.append(std::make_shared<BondText>(*bond, holds, entry.size().width, HeroModule::Links::On));

@@ -1,6 +1,7 @@
 #include "modules/lineup/view/HeroHeadPageView.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/EffectManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
@@ -42,7 +43,7 @@ void HeroHeadPageView::showHero(int place)
     Page& page = pages_.at(std::size_t(place) - 1);
     const protocol::PlayerHeroPtr hero = LineUpModel::getInstance().getPlayerHeroVoByLineNum(place);
     const HeroData* row = hero ? &PlayerHeroManager::dataOf(*hero) : nullptr;
-    const std::string path = row ? ItemUtils::getHeroBigIcon(row->resAvatar) : "images/NewUi/BackGround/bg_biaoqian09.png";
+    const std::string path = row ? ItemUtils::getHeroBigIcon(row->looks().resAvatar) : "images/NewUi/BackGround/bg_biaoqian09.png";
     if (std::exchange(page.path, path) == path) return;
     stage::App::get().pictures().load(
         path,
@@ -58,7 +59,7 @@ void HeroHeadPageView::updateSelected()
     pages().turnTo(page);
     if (glow_) std::exchange(glow_, nullptr)->dispose();
     const auto hero = LineUpModel::getInstance().getSelectedVo();
-    glow_ = hero ? EffectManager::getCardEffect(PlayerHeroManager::dataOf(*hero).rarity) : nullptr;
+    glow_ = hero ? EffectManager::getCardEffect(PlayerHeroManager::dataOf(*hero).rarity()) : nullptr;
     if (!glow_) return;
     const auto& image = pages_.at(std::size_t(page)).image;
     image->addChild(glow_)->setPosition(image->size().width / 2, image->size().height / 2);

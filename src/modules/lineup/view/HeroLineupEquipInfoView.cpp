@@ -3,7 +3,9 @@
 #include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/BondText.h"
 #include "modules/lineup/model/LineUpModel.h"
@@ -74,7 +76,7 @@ void HeroLineupEquipInfoView::clear()
 void HeroLineupEquipInfoView::showHero(const protocol::PlayerHeroVo& hero)
 {
     const HeroData& row = PlayerHeroManager::dataOf(hero);
-    const std::pair<const char*, int> numbers[] = {{"text_dengji", hero.level}, {"text_pinzhi", row.quality}, {"text_shengming", hero.life},
+    const std::pair<const char*, int> numbers[] = {{"text_dengji", hero.level}, {"text_pinzhi", row.quality()}, {"text_shengming", hero.life},
         {"text_gongji", hero.attack}, {"text_sudu", hero.speed}, {"text_wufang", hero.physicalDefence}, {"text_fafang", hero.magicDefence}};
     for (const auto& [text, number] : numbers) setNumber(text, number);
     setText("text_jinjie", fmt::format("+{}", hero.advanceLevel));
@@ -86,13 +88,13 @@ void HeroLineupEquipInfoView::showNames(const protocol::PlayerHeroVo& hero, cons
 {
     auto& name = find<stage::Text>("text_mingzi");
     TextFieldUtils::customTextRarityOutline(name, hero.name);
-    name.setColor(ItemUtils::getNameColor(row.rarity));
-    setText("text_waihao", row.player ? "" : row.nickname);
-    setVisibleOf("bg_waihao", !row.player);
-    for (const char* widget : {"bg_shuru02", "ic_zhandouli", "text_zhandouli"}) setVisibleOf(widget, row.player);
+    name.setColor(ItemUtils::getNameColor(row.rarity()));
+    setText("text_waihao", row.hero().player ? "" : row.looks().nickname);
+    setVisibleOf("bg_waihao", !row.hero().player);
+    for (const char* widget : {"bg_shuru02", "ic_zhandouli", "text_zhandouli"}) setVisibleOf(widget, row.hero().player);
     setNumber("text_zhandouli", LineUpModel::getInstance().power());
     const std::pair<const char*, std::string> pictures[] = {
-        {"icon_zhiye", ItemUtils::getOccupationIcon(row.occupation)}, {"icon_xing", ItemUtils::getNewBigStarPath(row.rarity)}};
+        {"icon_zhiye", ItemUtils::getOccupationIcon(row.hero().occupation)}, {"icon_xing", ItemUtils::getNewBigStarPath(row.rarity())}};
     for (const auto& [image, path] : pictures) {
         find<stage::Image>(image).setPicture(path);
         setVisibleOf(image, true);
@@ -101,7 +103,7 @@ void HeroLineupEquipInfoView::showNames(const protocol::PlayerHeroVo& hero, cons
 
 void HeroLineupEquipInfoView::showBonds(const protocol::PlayerHeroVo& hero, const HeroData& row)
 {
-    std::vector<int> ids(row.karmaDataIds.begin(), row.karmaDataIds.end());
+    std::vector<int> ids(row.hero().karmaDataIds.begin(), row.hero().karmaDataIds.end());
     std::erase_if(ids, [](int id) { return id <= 0; });
     std::ranges::sort(ids);
     for (std::size_t i = 0; i < std::min<std::size_t>(ids.size(), bondTexts); ++i) {

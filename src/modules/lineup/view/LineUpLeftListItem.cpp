@@ -2,8 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -42,7 +41,7 @@ void LineUpLeftListItem::refresh()
     setText("text_kaifang", fmt::format("{}级开放", openLevel));
     setVisibleOf("ic_tishi", !locked_ && !hero && model.ifPlayerData());
     auto& picture = find<stage::Image>("Panel_tubiao");
-    picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon) : ItemUtils::getBottomIcon());
+    picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon()) : ItemUtils::getBottomIcon());
     EffectManager::showVipGlow(picture, hero && place_ == 1 ? model.vipLevel() : 0);
     using State = GuideViewManager::State;
     if (guideWidget(place_))

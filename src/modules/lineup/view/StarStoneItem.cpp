@@ -4,8 +4,7 @@
 #include <limits>
 
 #include "game/base/GameSystem.h"
-#include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "modules/lineup/model/LineUpModel.h"
@@ -39,11 +38,11 @@ void StarStoneItem::setData(const protocol::PackItemPtr& stone, const protocol::
     for (const char* lock : {"icon_denjikaifang", "txt_shuzi"}) setVisibleOf(lock, locked);
 
     setVisibleOf("bg_biaoqian", row);
-    find<stage::Image>("icon_bozhu").setPicture(row ? pictureOf(row->rarity) : "images/NewUi/Icon/icon_zbozhu06.png");
+    find<stage::Image>("icon_bozhu").setPicture(row ? pictureOf(row->rarity()) : "images/NewUi/Icon/icon_zbozhu06.png");
     setText("text_lv", row ? std::to_string(stone->extension->level) : "");
     auto& name = find<stage::Text>("text_mingcheng");
-    TextFieldUtils::setTextRarityOutline(name, row && !GameSystem::isIOS() ? row->rarity : 0, row ? row->name : "");
-    if (row) find<stage::Image>("bg_biaoqian").setPicture(ItemUtils::getTextBgIcon(row->rarity));
+    TextFieldUtils::setTextRarityOutline(name, row && !GameSystem::isIOS() ? row->rarity() : 0, row ? row->name() : "");
+    if (row) find<stage::Image>("bg_biaoqian").setPicture(ItemUtils::getTextBgIcon(row->rarity()));
     starStone::showLight(find("Panel_eff"), row ? *row : WarSoulData());
 }
 

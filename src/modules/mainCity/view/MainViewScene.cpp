@@ -3,7 +3,7 @@
 #include <array>
 #include <cmath>
 
-#include "game/data/CoreTables.h"
+#include "game/data/CityTables.h"
 #include "game/data/DataCache.h"
 #include "manager/LoadResourceManager.h"
 #include "modules/mainCity/view/NpcView.h"

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "game/data/CoreTables.h"
+#include "game/data/CityTables.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/decompose/DecomposeModule.h"

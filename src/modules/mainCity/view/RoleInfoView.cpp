@@ -4,7 +4,7 @@
 
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -67,7 +67,7 @@ void RoleInfoView::showHero()
     setNumber("text_shangzhenwujiang", std::int64_t(heroes.getLineUpHeros().size()));
     auto& picture = find<stage::Image>("ic_dikuang2");
     if (const auto own = heroes.getMyHero())
-        if (const HeroData* hero = DataCache::getHeroData(own->heroId)) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon));
+        if (const HeroData* hero = DataCache::getHeroData(own->heroId)) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
     EffectManager::showVipGlow(picture, player().vipLevel);
 }
 

@@ -4,7 +4,8 @@
 #include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "game/rules/Treasures.h"
 #include "manager/PackageManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
@@ -54,7 +55,7 @@ PackItems PetModel::getSelectPet(int carrySlot)
     PackItems items = all();
     std::erase_if(items, [carrySlot](const PackItemPtr& item) {
         const PetData* row = DataCache::getPetData(item->itemId);
-        return !row || row->type != carrySlot;
+        return !row || row->type() != carrySlot;
     });
     return items;
 }
@@ -63,7 +64,7 @@ PackItems PetModel::updateMaterialData(const PackItemVo& treasure)
 {
     const PetData* row = DataCache::getPetData(treasure.itemId);
     PackItems items = all();
-    std::erase_if(items, [&](const PackItemPtr& item) { return !row || item->id == treasure.id || !rules::feeds(*item, row->type); });
+    std::erase_if(items, [&](const PackItemPtr& item) { return !row || item->id == treasure.id || !rules::feeds(*item, row->type()); });
     sort(items);
     return items;
 }
@@ -87,10 +88,10 @@ void PetModel::getLevelAttr(const PetData& row, int level, stage::ListView& list
 {
     list.removeAll();
     list.setGap(2);
-    for (std::size_t i = 0; i < row.levelAttrIds.size(); ++i) {
-        const std::string line = lineOf(row.levelAttrIds[i], row.levelAttrValues[i]);
+    for (std::size_t i = 0; i < row.pet().levelAttrIds.size(); ++i) {
+        const std::string line = lineOf(row.pet().levelAttrIds[i], row.pet().levelAttrValues[i]);
         if (line.empty()) continue;
-        const int opens = row.levelAttrLevels[i];
+        const int opens = row.pet().levelAttrLevels[i];
         auto& text = stage::find<stage::Text>(list.append(), "text_hang");
         text.setText(opens > level ? fmt::format("{} ({}级解锁)", line, opens) : line);
         text.setColor(opens > level ? onPaper::bad : onPaper::words);

@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "manager/ErrorMessageManager.h"

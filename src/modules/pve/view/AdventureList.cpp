@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/base/GameScreen.h"
-#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/FightEntryManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerManager.h"

@@ -1,5 +1,5 @@
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/pve/model/starChests.h"
 #include "modules/pve/view/SeneryProgressView.h"

@@ -1,7 +1,7 @@
 #include "modules/qiu/view/KillsRankView.h"
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "utils/ItemUtils.h"
@@ -22,7 +22,7 @@ void KillsRankView::add(const protocol::QiuRankVo& rank)
 {
     stage::Widget& row = list_.append();
     auto& face = find<stage::Image>(row, "bg_dikuang01");
-    if (const HeroData* hero = DataCache::getHeroData(rank.heroDataId)) face.setPicture(ItemUtils::getHeroSmallIcon(hero->icon));
+    if (const HeroData* hero = DataCache::getHeroData(rank.heroDataId)) face.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
     EffectManager::showVipGlow(face, rank.vipLevel);
     find<stage::Text>(row, "text_wanji").setText(rank.name);
     find<stage::Text>(row, "text_banghui").setText("");

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/EquipColumns.h"
 #include "game/rules/Selling.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
@@ -28,7 +29,7 @@ struct SellItemHero : ItemCell {
         setNumber("text_jiage", tick(hero).worth);
     }
     static TickList::Tick tick(const PlayerHeroPtr& hero) { return {hero->playerHeroId, rules::sellPrice(*hero)}; }
-    static int rarity(const PlayerHeroPtr& hero) { return DataCache::getHeroData(hero->heroId)->rarity; }
+    static int rarity(const PlayerHeroPtr& hero) { return DataCache::getHeroData(hero->heroId)->rarity(); }
 };
 
 struct SellItemEquip : ItemCell {
@@ -37,12 +38,12 @@ struct SellItemEquip : ItemCell {
     void setData(const PackItemPtr& item)
     {
         const ItemData& row = show(*item);
-        setVisibleOf("ic_taozhuang", row.suitDataId);
+        setVisibleOf("ic_taozhuang", row.equip().suitDataId);
         setText("text_shuxing", EquipmentModel::getEquipAtt(*item));
         setNumber("text_jiage", tick(item).worth);
     }
     static TickList::Tick tick(const PackItemPtr& item) { return {item->extension->id, rules::sellPrice(*item)}; }
-    static int rarity(const PackItemPtr& item) { return DataCache::getItemData(item->itemId)->rarity; }
+    static int rarity(const PackItemPtr& item) { return DataCache::getItemData(item->itemId)->rarity(); }
 };
 
 /// Of props the whole stack goes.
@@ -53,11 +54,11 @@ struct SellItemProp : ItemCell {
     {
         const ItemData& row = show(*item);
         setText("text_shuliang", fmt::format("x{}", item->count));
-        setText("text_miaoshu", row.intro);
+        setText("text_miaoshu", row.intro());
         setNumber("text_jiage", tick(item).worth);
     }
     static TickList::Tick tick(const PackItemPtr& item) { return {protocol::Id(item->id), rules::sellPrice(*item)}; }
-    static int rarity(const PackItemPtr& item) { return DataCache::getItemData(item->itemId)->rarity; }
+    static int rarity(const PackItemPtr& item) { return DataCache::getItemData(item->itemId)->rarity(); }
 };
 
 std::string title(sellType type)

@@ -5,7 +5,7 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ArenaTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Site.h"
 #include "manager/EffectManager.h"
 #include "modules/site/SiteControl.h"

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "game/data/DataCache.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "protocol/game_model_const.h"
 #include "stage/app.h"
 
@@ -16,8 +17,8 @@ void SnatchModel::setPetDebrisData(const protocol::SnatchPetsVo& overview)
     pets_.clear();
     for (const SnatchPetVo& pet : overview.pets) {
         const PetData* row = DataCache::getPetData(pet.petDataId);
-        if (row && row->type == Const::ItemData_EQUIP_TYPE_PET_MOUNT) pets_[List::MOUNT_TYPE].push_back(pet);
-        if (row && row->type == Const::ItemData_EQUIP_TYPE_PET_SUMMON) pets_[List::SUMMON_TYPE].push_back(pet);
+        if (row && row->type() == Const::ItemData_EQUIP_TYPE_PET_MOUNT) pets_[List::MOUNT_TYPE].push_back(pet);
+        if (row && row->type() == Const::ItemData_EQUIP_TYPE_PET_SUMMON) pets_[List::SUMMON_TYPE].push_back(pet);
     }
     for (auto& [list, pets] : pets_) std::ranges::sort(pets, {}, &SnatchPetVo::descNumber);
     setAvoidWar(overview.noFightCd);
@@ -54,7 +55,7 @@ void SnatchModel::updatePetGroup(int petDataId)
     for (SnatchDebrisVo& fragment : pet->debrisItems) fragment.count = std::max(0, fragment.count - 1);
     const PetData* row = DataCache::getPetData(petDataId);
     const bool empty = std::ranges::all_of(pet->debrisItems, [](const SnatchDebrisVo& fragment) { return fragment.count == 0; });
-    if (!row || row->snatch || !empty) return;
+    if (!row || row->pet().snatch || !empty) return;
     pets.erase(pet);
     setListIndex(0);
 }

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/PetColumns.h"
 #include "modules/pet/PetModule.h"
 #include "modules/snatch/view/SnatchListView.h"
 #include "publicUi/PackVo.h"
@@ -44,10 +45,10 @@ public:
     explicit FragmentTip(const SnatchDebrisVo& fragment) : Window("SnatchPetInfo", "TiShi01")
     {
         if (const ItemData* item = DataCache::getItemData(fragment.itemId)) {
-            setText("text_wupinmiaoshu", item->intro);
-            TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_daojumingcheng"), item->rarity, item->name);
-            find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity));
-            find<stage::Image>("ic_dikuang02").setPicture(ItemUtils::getItemSmallIcon(item->icon));
+            setText("text_wupinmiaoshu", item->intro());
+            TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_daojumingcheng"), item->rarity(), item->name());
+            find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
+            find<stage::Image>("ic_dikuang02").setPicture(ItemUtils::getItemSmallIcon(item->icon()));
         }
         const bool owned = fragment.count > 0;
         setVisibleOf("text_yongyou", owned);
@@ -88,7 +89,7 @@ void PetDebrisInfoView::setData(const protocol::SnatchPetVo& pet)
     petDataId_ = pet.petDataId;
     const ItemData* treasure = DataCache::getPetData(pet.petDataId);
     if (!treasure) return;
-    card_.show(*treasure, ItemUtils::getItemBigIcon(treasure->avatar), treasure->name);
+    card_.show(*treasure, ItemUtils::getItemBigIcon(treasure->pet().avatar), treasure->name());
     widgets().setVisible(true);
 
     for (const auto& icon : icons_) icon->dispose();

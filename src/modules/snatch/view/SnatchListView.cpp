@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/snatch/SnatchControl.h"
@@ -46,8 +46,8 @@ public:
         setVisibleOf("text_suipian", fragment);
         setVisibleOf("bg_suipian", fragment);
         if (fragment) {
-            TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_suipian"), fragment->rarity, fragment->name);
-            find<stage::Image>("bg_suipian").setPicture(ItemUtils::getTextBgIcon(fragment->rarity));
+            TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_suipian"), fragment->rarity(), fragment->name());
+            find<stage::Image>("bg_suipian").setPicture(ItemUtils::getTextBgIcon(fragment->rarity()));
         }
         for (const char* name : {"txt_huode", "txt_meiyou", "btn_lingqu"})
             find<stage::Text>(find(name), "text_cishu").setNumber(std::int64_t(result.rewards.size()));

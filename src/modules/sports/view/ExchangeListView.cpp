@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ArenaTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/sports/SportsControl.h"
 #include "modules/sports/model/SportsModel.h"
@@ -15,9 +15,9 @@
 ExchangeListItem::ExchangeListItem(stage::Widget& row, const AthleticsExchangeData& goods) : ViewPart(row), goods_(goods)
 {
     if (const ItemData* item = DataCache::getItemData(goods.itemId)) {
-        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), item->rarity, item->name);
-        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(item->rarity));
-        setText("text_miaoshu", item->intro);
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), item->rarity(), item->name());
+        find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
+        setText("text_miaoshu", item->intro());
         find("Panel_tubiao").addChild(std::make_shared<IconPanel>(IconPanel::COUNT, false))->setData(*item, goods.amount);
     }
     setNumber("text_weiwang", goods.needPrestige);

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "game/rules/Stones.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/StarStoneManager.h"
@@ -16,7 +17,7 @@ bool free(const PackItemPtr& stone) { return stone->extension && stone->extensio
 int rarityOf(const PackItemPtr& stone)
 {
     const WarSoulData* row = DataCache::getWarSoulData(stone->itemId);
-    return row ? row->rarity : 0;
+    return row ? row->rarity() : 0;
 }
 
 }  // namespace
@@ -37,7 +38,7 @@ std::vector<const ItemData*> StarStoneModel::getStarStoneData(int type)
 {
     std::vector<const ItemData*> kinds;
     for (const ItemData& row : DataCache::getDataList<ItemData>())
-        if (row._class == "WarSoulData" && std::ranges::count(row.belongWarSoul, type) > 0) kinds.push_back(&row);
+        if (row.kind() == "WarSoulData" && std::ranges::count(row.warSoul().belongWarSoul, type) > 0) kinds.push_back(&row);
     std::ranges::stable_sort(kinds, std::greater(), &ItemData::rarity);
     return kinds;
 }
@@ -50,7 +51,7 @@ PackItems StarStoneModel::getEquipMaterilVo(const protocol::Id& playerHeroId)
         constexpr std::int64_t wornByOther = -1000, byNobody = 100;
         const WarSoulData* row = DataCache::getWarSoulData(stone.itemId);
         const bool worn = !stone.extension->heroId.none() && PlayerHeroManager::getInstance().getPlayerHeroVo(stone.extension->heroId);
-        return (worn ? wornByOther : byNobody) + stone.extension->level + 100 * std::int64_t(row ? row->rarity : 0);
+        return (worn ? wornByOther : byNobody) + stone.extension->level + 100 * std::int64_t(row ? row->rarity() : 0);
     });
     return list;
 }

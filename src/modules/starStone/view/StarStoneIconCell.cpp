@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/model/StarStoneModel.h"
 #include "modules/starStone/view/looks.h"
@@ -37,9 +37,9 @@ void StarStoneIconCell::setData(const ItemData* kind) { show(*kind); }
 void StarStoneIconCell::show(const ItemData& kind)
 {
     kind_ = &kind;
-    find<stage::Image>("Bg_YanSe").setPicture(ItemUtils::getTextBgIcon(kind.rarity));
-    setText("Text_MingCheng", kind.name);
-    find<stage::Image>("Ic_Icon").setPicture(starStone::icon(kind.rarity));
+    find<stage::Image>("Bg_YanSe").setPicture(ItemUtils::getTextBgIcon(kind.rarity()));
+    setText("Text_MingCheng", kind.name());
+    find<stage::Image>("Ic_Icon").setPicture(starStone::icon(kind.rarity()));
     starStone::showLight(find("Panel_Eff"), kind);
 }
 

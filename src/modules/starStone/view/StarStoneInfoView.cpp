@@ -1,7 +1,8 @@
 #include <fmt/format.h>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/view/looks.h"
 #include "scenes/SceneManager.h"
@@ -19,14 +20,14 @@ class StarStoneInfoView : public Window {
 public:
     StarStoneInfoView(const ItemData& kind, const PackItemPtr& stone, StarStoneModule::Equip equip) : Window("StarStoneInfoView", "ZXXuanZeXinXi")
     {
-        setText("Text_LeiXingShu", kind.warSoulType);
-        setText("Text_MingCheng", kind.name);
+        setText("Text_LeiXingShu", kind.warSoul().warSoulType);
+        setText("Text_MingCheng", kind.name());
         setNumber("Text_DengJiShu", stone ? stone->extension->level : 0);
         showAttribute(kind, stone);
-        find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(kind.rarity));
-        find<stage::Image>("Icon_DiKuang01").setPicture(starStone::icon(kind.rarity));
+        find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(kind.rarity()));
+        find<stage::Image>("Icon_DiKuang01").setPicture(starStone::icon(kind.rarity()));
         starStone::showLight(find("Panel_Eff"), kind);
-        ItemUtils::showStars(find("Panel_XingXing"), kind.rarity);
+        ItemUtils::showStars(find("Panel_XingXing"), kind.rarity());
 
         if (!stone) offer({"Btn_QueDing"});
         else if (equip) offer({"Btn_ZiDongXuanZhe", "Btn_ShengJi"});
@@ -47,7 +48,8 @@ private:
     void showAttribute(const ItemData& kind, const PackItemPtr& stone)
     {
         const bool own = stone && !stone->extension->effects.empty();
-        const protocol::EffectVo effect = own ? stone->extension->effects.front() : protocol::EffectVo{kind.effectType, double(kind.initAttrValue)};
+        const protocol::EffectVo effect =
+            own ? stone->extension->effects.front() : protocol::EffectVo{kind.warSoul().effectType, double(kind.warSoul().initAttrValue)};
         const EffectTypeData* attribute = DataCache::getEffectTypeData(effect.effectDataId);
         setText("Text_GongJiLi", (attribute ? attribute->name : "") + "：");
         setText("Text_GongJiLiShu", fmt::format("{}", effect.value));

@@ -1,6 +1,6 @@
 #include "modules/starStone/view/StarStoneTableCell.h"
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
 #include "game/rules/Stones.h"
 #include "libs/Array.h"
 #include "modules/equipment/model/EquipmentModel.h"
@@ -24,9 +24,9 @@ void StarStoneTableCell::setData(const protocol::PackItemPtr& stone)
     if (!row || !stone->extension) return widgets().setVisible(false);
     icon_->setData(stone);
     setNumber("Text_DengJi", stone->extension->level);
-    name_.setText(row->name);
-    find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(row->rarity));
-    ItemUtils::showStars(find("Panel_XingXing"), row->rarity);
+    name_.setText(row->name());
+    find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(row->rarity()));
+    ItemUtils::showStars(find("Panel_XingXing"), row->rarity());
     const bool worn = !stone->extension->heroId.none();
     setText("Text_ZhuangBeiYu", EquipmentModel::getEquipHeroName(stone->extension->heroId));
     setText("Text_ShuXing", rules::stones::isFood(*row) ? "" : PetModel::getPetAddAtt(*stone));

@@ -2,7 +2,8 @@
 #include <fmt/ranges.h>
 
 #include "game/data/CoreTables.h"
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "game/rules/Stones.h"
 #include "libs/Array.h"
 #include "manager/ErrorMessageManager.h"
@@ -56,17 +57,17 @@ private:
     {
         stone_ = stone;
         model().setCurrenUpgradeStarStone(stone);
-        setText("Text_LeiXingShu", kind().warSoulType);
-        setText("Text_MingCheng", kind().name);
+        setText("Text_LeiXingShu", kind().warSoul().warSoulType);
+        setText("Text_MingCheng", kind().name());
         setNumber("Text_DengJiShu", stone->extension->level);
         showAttribute();
         const std::int64_t need = rules::stones::toNextLevel(*stone);
         setText("Text_ShuZhi", fmt::format("{}/{}", exp(), need));
         find<stage::ProgressBar>("Pb_JingDu2").setPercent(percent(exp(), need));
-        find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(kind().rarity));
-        find<stage::Image>("Icon_DiKuang01").setPicture(starStone::icon(kind().rarity));
+        find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(kind().rarity()));
+        find<stage::Image>("Icon_DiKuang01").setPicture(starStone::icon(kind().rarity()));
         starStone::showLight(find("Panel_TuBiao"), kind());
-        ItemUtils::showStars(find("Panel_XingXing"), kind().rarity);
+        ItemUtils::showStars(find("Panel_XingXing"), kind().rarity());
         updateItems();
     }
 
@@ -108,7 +109,7 @@ private:
         if (preview.addExp > 0) bar.run(stage::forever(stage::sequence({stage::fadeOut(blink), stage::fadeIn(blink)})));
         setText("Text_ShuZhi2", gain(preview.addExp));
         setText("Text_GongJiLiShu2", gain(preview.level));
-        setText("Text_DengJiShu2", gain(std::int64_t(preview.level * kind().levelAddAttr)));
+        setText("Text_DengJiShu2", gain(std::int64_t(preview.level * kind().warSoul().levelAddAttr)));
     }
 
     void upgrade()
@@ -116,7 +117,7 @@ private:
         std::string materials;
         for (const protocol::EntryId id : model().getUpgradeMaterilIds()) materials += protocol::Id(id).text() + ",";
         askOnce("Btn_ShengJi", WarSoulService::upgradeRequest(stone_->extension->id, materials),
-            [this, name = kind().name, addExp = preview_.addExp](const protocol::WarSoulUpgradeVo& grown) {
+            [this, name = kind().name(), addExp = preview_.addExp](const protocol::WarSoulUpgradeVo& grown) {
                 StarStoneManager::getInstance().removeStarStoneVo(model().getUpgradeMaterilIds());
                 const PackItemPtr now = StarStoneManager::getInstance().getStarStoneVo2(stone_->extension->id);
                 setData(now ? now : stone_);

@@ -2,7 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "game/data/ItemTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/WarSoulColumns.h"
 #include "manager/EffectManager.h"
 
 namespace starStone {
@@ -37,7 +38,10 @@ std::string typeDescription(int type) { return find(type) ? typeName(type) + fin
 
 std::string icon(int rarity) { return typeIcon(std::max(1, rarity - 1)); }
 
-void showLight(stage::Widget& panel, const ItemData& stone) { show(panel, EffectManager::getStarStoneEffect(stone.effectType, stone.rarity)); }
+void showLight(stage::Widget& panel, const ItemData& stone)
+{
+    show(panel, EffectManager::getStarStoneEffect(stone.warSoul().effectType, stone.rarity()));
+}
 void showTypeLight(stage::Widget& panel, int type) { show(panel, EffectManager::getStarStoneTypeEffect(type)); }
 
 }  // namespace starStone
