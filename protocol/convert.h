@@ -132,17 +132,25 @@ template <class T> struct Convert<std::optional<T>> {
 
 /// A record that several holders share and change in place. Null when it is absent.
 template <class T> struct Convert<std::shared_ptr<T>> {
-    static bool read(const Value& value, std::shared_ptr<T>& target)
-    {
-        target.reset();
-        if (value.isNothing()) return true;
-        auto content = std::make_shared<std::remove_const_t<T>>();
-        if (!Convert<std::remove_const_t<T>>::read(value, *content)) return false;
-        target = std::move(content);
-        return true;
-    }
-    static Value write(const std::shared_ptr<T>& source) { return source ? Convert<std::remove_const_t<T>>::write(*source) : Value{}; }
+    static bool read(const Value& value, std::shared_ptr<T>& target);
+    static Value write(const std::shared_ptr<T>& source);
 };
+
+// Outside of the class, so that a record can be handed on where only its name is known: see services/common.h.
+template <class T> bool Convert<std::shared_ptr<T>>::read(const Value& value, std::shared_ptr<T>& target)
+{
+    target.reset();
+    if (value.isNothing()) return true;
+    auto content = std::make_shared<std::remove_const_t<T>>();
+    if (!Convert<std::remove_const_t<T>>::read(value, *content)) return false;
+    target = std::move(content);
+    return true;
+}
+
+template <class T> Value Convert<std::shared_ptr<T>>::write(const std::shared_ptr<T>& source)
+{
+    return source ? Convert<std::remove_const_t<T>>::write(*source) : Value{};
+}
 
 template <class T> struct ClassName {
     static constexpr std::string_view value = [] {

@@ -9,6 +9,7 @@
 #include "game/data/items/EquipColumns.h"
 #include "game/data/items/HeroColumns.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 
 namespace server {
 

@@ -15,6 +15,7 @@
 #include "modules/patchUpdate/patchView.h"
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/test/NewTest.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
 #include "scenes/MainScene.h"

@@ -4,8 +4,20 @@
 
 namespace protocol {
 
+// What many hand on and few look into: only these include the service that describes it.
 struct FightVo;
+struct GridPackVo;
+struct HeroPackVo;
+struct PackItemVo;
+struct PlayerHeroVo;
+struct PlayerInfo;
+struct ShowPlayerVo;
 using FightPtr = std::shared_ptr<FightVo>;
+using PackItemPtr = std::shared_ptr<PackItemVo>;
+using PlayerHeroPtr = std::shared_ptr<PlayerHeroVo>;
+extern template struct Convert<FightPtr>;
+extern template struct Convert<PackItemPtr>;
+extern template struct Convert<PlayerHeroPtr>;
 
 struct DropItemVo {
     static constexpr auto className = "DropItemVo";

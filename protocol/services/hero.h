@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 #include "protocol/written.h"
 
 namespace protocol {
@@ -44,7 +44,6 @@ struct PlayerHeroVo {
 BOOST_DESCRIBE_STRUCT(PlayerHeroVo, (),
     (playerHeroId, heroId, name, level, exp, advanceLevel, lineup, pos, force, intelligence, health, life, attack, speed, physicalDefence,
         magicDefence, skillDataIds, karmaIdList, carry, warSoul))
-using PlayerHeroPtr = std::shared_ptr<PlayerHeroVo>;
 
 struct HeroPackVo {
     static constexpr auto className = "HeroPackVo";

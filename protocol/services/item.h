@@ -58,7 +58,6 @@ struct PackItemVo {
     ItemExtension extension;  // by pack; absent for props and fragments
 };
 BOOST_DESCRIBE_STRUCT(PackItemVo, (), (id, itemId, count, extension))
-using PackItemPtr = std::shared_ptr<PackItemVo>;
 
 struct GridPackVo {
     static constexpr auto className = "GridPackVo";

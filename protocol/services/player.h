@@ -5,8 +5,6 @@
 
 namespace protocol {
 
-struct ShowPlayerVo;
-
 struct PlayerInfo {
     static constexpr auto className = "PlayerInfo";
     Id id;

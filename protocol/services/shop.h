@@ -1,6 +1,6 @@
 #pragma once
 
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 namespace protocol {
 

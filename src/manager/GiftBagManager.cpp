@@ -3,7 +3,7 @@
 #include "game/data/ActivityTables.h"
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/game_model_const.h"
 
@@ -88,11 +88,7 @@ void GiftBagManager::getOnlineRequest(Done done)
     });
 }
 
-bool GiftBagManager::getFirstCharge()
-{
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    return player && player->totalPayGold <= 0;
-}
+bool GiftBagManager::getFirstCharge() { return !me::id().none() && me::totalPayGold() <= 0; }
 
 bool GiftBagManager::isGetWinGrow() const { return gifts_ && gifts_->growUpPlanInfos.size() != getGrowUpPlanDataList().size(); }
 bool GiftBagManager::isGetGift(int id) const { return gifts_ && !holds(gifts_->growUpPlanInfos, id); }

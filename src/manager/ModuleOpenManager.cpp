@@ -5,13 +5,12 @@
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 
 bool ModuleOpenManager::isModuleOpen(int featureId)
 {
     const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId);
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    return feature && player && player->level >= feature->openLevel;
+    return feature && me::level() >= feature->openLevel;
 }
 
 void ModuleOpenManager::showTip(int featureId)

@@ -8,6 +8,8 @@
 #include "manager/StarStoneManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 using Const = protocol::GameModelConst;
 using protocol::PackItemPtr;

@@ -54,6 +54,8 @@ public:
     Fullness checkPackageSize() const;
 
     // pack_expansion.cpp
+    /// Its places, and how often it has been made larger; zeros before it has come.
+    protocol::PackSizeVo getPackSize(int packType) const;
     /// Buys more places, one purchase at a time; `done` gets the new size, or nothing when the server refused. The player is told either way.
     void expand(int packType, std::function<void(const protocol::PackSizeVo*)> done);
     /// The same once the player has agreed to the price.

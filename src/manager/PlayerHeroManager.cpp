@@ -1,5 +1,6 @@
 #include "manager/PlayerHeroManager.h"
 
+#include "game/data/HeroExp.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/HeroColumns.h"
@@ -8,6 +9,7 @@
 #include "modules/lineup/HeroLineUpMainView.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
 #include "protocol/services/item.h"
 #include "protocol/services/player.h"
 
@@ -138,6 +140,9 @@ PlayerHeroManager::HeroPackPtr PlayerHeroManager::getHeroList()
     return heroes_.get();
 }
 
+int PlayerHeroManager::getHeroPackMaxSize() const { return heroes_ ? heroes_->heroPackMaxSize : 0; }
+int PlayerHeroManager::getUseSize() const { return heroes_ ? int(heroes_->heroVos.size()) : 0; }
+
 PlayerHeroPtr PlayerHeroManager::getPlayerHeroVo(const protocol::Id& playerHeroId) const
 {
     if (!heroes_) return nullptr;
@@ -151,11 +156,23 @@ const std::vector<std::vector<int>>* PlayerHeroManager::getPlayeHerorSuipCounts(
     return hero ? &hero->carry.suitCounts : nullptr;
 }
 
+std::string PlayerHeroManager::getHeroName(const protocol::Id& playerHeroId) const
+{
+    const PlayerHeroPtr hero = getPlayerHeroVo(playerHeroId);
+    return hero ? hero->name : "";
+}
+
 PlayerHeroPtr PlayerHeroManager::getMyHero() const
 {
     if (!heroes_) return nullptr;
     const auto found = std::ranges::find_if(heroes_->heroVos, [](const PlayerHeroPtr& hero) { return dataOf(*hero).hero().player; });
     return found == heroes_->heroVos.end() ? nullptr : *found;
+}
+
+int PlayerHeroManager::getMyHeroDataId() const
+{
+    const PlayerHeroPtr hero = getMyHero();
+    return hero ? hero->heroId : 0;
 }
 
 std::vector<PlayerHeroPtr> PlayerHeroManager::getLineUpHeros() const
@@ -176,6 +193,9 @@ void PlayerHeroManager::sortReverse(std::vector<PlayerHeroPtr>& heroes)
 {
     sortByKey(heroes, [](const protocol::PlayerHeroVo& hero) { return -orderKey(hero, hero.lineup); });
 }
+
+std::int64_t PlayerHeroManager::getExpByRarityAndLevel(int rarity, int level, int quality) { return HeroExp::ofLevel(rarity, level, quality); }
+std::int64_t PlayerHeroManager::getNextLevelNeedExp(int rarity, int level, int quality) { return HeroExp::toNextLevel(rarity, level, quality); }
 
 std::int64_t PlayerHeroManager::getHeroTotalExp(const protocol::Id& playerHeroId) const
 {

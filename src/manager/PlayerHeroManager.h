@@ -2,14 +2,19 @@
 #pragma once
 #include <functional>
 #include <set>
+#include <string>
 
 #include "game/data/DataCache.h"
-#include "game/data/HeroExp.h"
 #include "libs/Singleton.h"
 #include "libs/Snapshot.h"
 #include "manager/PlayerState.h"
 #include "manager/pack_merge.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
+
+namespace protocol {
+struct PlayerHeroNotify;
+struct PlayerHerosNotify;
+}  // namespace protocol
 
 class PlayerHeroManager : public Singleton<PlayerHeroManager>, public PlayerState {
 public:
@@ -33,13 +38,16 @@ public:
     using HeroPackPtr = std::shared_ptr<const protocol::HeroPackVo>;
     HeroPackPtr getHeroList();  // in the order of the hero screens
     HeroPackPtr getHeroListWithoutSort() const { return heroes_.get(); }
-    int getHeroPackMaxSize() const { return heroes_ ? heroes_->heroPackMaxSize : 0; }
-    int getUseSize() const { return heroes_ ? int(heroes_->heroVos.size()) : 0; }
+    int getHeroPackMaxSize() const;
+    int getUseSize() const;
 
     protocol::PlayerHeroPtr getPlayerHeroVo(const protocol::Id& playerHeroId) const;
     /// The pieces of each equipment suit that the hero wears; nothing for a hero who is not held.
     const std::vector<std::vector<int>>* getPlayeHerorSuipCounts(const protocol::Id& playerHeroId) const;
+    /// The name he goes by; "" for a hero who is not held.
+    std::string getHeroName(const protocol::Id& playerHeroId) const;
     protocol::PlayerHeroPtr getMyHero() const;  // the player's own
+    int getMyHeroDataId() const;                // 0 before the heroes have come
     std::vector<protocol::PlayerHeroPtr> getLineUpHeros() const;
 
     PackPtr getHeroDebrisList() const { return debris_.get(); }
@@ -57,8 +65,8 @@ public:
     static void sortReverse(std::vector<protocol::PlayerHeroPtr>& heroes);
 
     /// What a hero of that level has learnt in all, and what it needs to pass the level.
-    static std::int64_t getExpByRarityAndLevel(int rarity, int level, int quality) { return HeroExp::ofLevel(rarity, level, quality); }
-    static std::int64_t getNextLevelNeedExp(int rarity, int level, int quality) { return HeroExp::toNextLevel(rarity, level, quality); }
+    static std::int64_t getExpByRarityAndLevel(int rarity, int level, int quality);
+    static std::int64_t getNextLevelNeedExp(int rarity, int level, int quality);
     /// What the hero gives as material.
     std::int64_t getHeroTotalExp(const protocol::Id& playerHeroId) const;
 

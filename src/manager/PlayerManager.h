@@ -1,8 +1,16 @@
 // The record of the player who is logged in. Nearly every screen reads it, and draws again on its events.
 #pragma once
+#include <cstdint>
+#include <memory>
+
 #include "libs/Singleton.h"
-#include "protocol/services/player.h"
 #include "sys/eventSystem/event_dispatcher.h"
+
+namespace protocol {
+class Id;
+struct PlayerCurrencyNotify;
+struct PlayerInfo;
+}  // namespace protocol
 
 class PlayerManager : public Singleton<PlayerManager>, public EventDispatcher {
 public:
@@ -20,8 +28,11 @@ public:
     static constexpr Event<> PLAYER_ENERGY_UPDATE{"PLAYER_ENERGY_UPDATE"};
     static constexpr Event<> PLAYER_EXPEDITIONCARD{"PLAYER_EXPEDITIONCARD"};
 
-    /// Nothing before the first login. It stays the same object for the run.
-    protocol::PlayerInfo* getPlayerInfo() { return known_ ? &info_ : nullptr; }
+    PlayerManager();
+    ~PlayerManager();
+
+    /// Nothing before the first login. It stays the same object for the run. What screens ask most is in manager/Me.h.
+    protocol::PlayerInfo* getPlayerInfo() { return known_ ? info_.get() : nullptr; }
     /// The level before the last rise, for the window that tells of it.
     int getPlayerPreLevel() const { return previousLevel_; }
 
@@ -36,29 +47,21 @@ public:
     void setPlayerInfo(protocol::PlayerInfo info);
     void updateCurrency(const protocol::PlayerCurrencyNotify& change);
     void updateExp(std::int64_t exp, int level);
-    void updatePower(std::int64_t power) { set(info_.power, power, PLAYER_POWER_UPDATE); }
+    void updatePower(std::int64_t power);
     void updateVipLv(int vipLevel, std::int64_t totalPayGold);
-    void updateEnergyLimit(int limit) { set(info_.energyLimit, limit, PLAYER_ENERGY_UPDATE); }
+    void updateEnergyLimit(int limit);
 
     // These tell nobody.
-    void updateEnergyAndStaminaBuyTimes(int energyTimes, int staminaTimes)
-    {
-        info_.energyBuyTimes = energyTimes, info_.staminaBuyTimes = staminaTimes;
-    }
-    void updateScenarioId(int id) { info_.scenarioId = id; }
+    void updateEnergyAndStaminaBuyTimes(int energyTimes, int staminaTimes);
+    void updateScenarioId(int id);
     void updateGuildId(const protocol::Id& id);
-    void updateChatFreeTimes(int times) { info_.chatFreeTimes = times; }
+    void updateChatFreeTimes(int times);
 
 private:
-    template <class Field> void set(Field& field, std::int64_t value, const Event<>& event)
-    {
-        if (!known_) return;
-        field = Field(value);
-        dispatchEvent(event);
-    }
+    template <class Field> void set(Field& field, std::int64_t value, const Event<>& event);
     bool placeFree(int first, int last);
 
-    protocol::PlayerInfo info_;
+    const std::unique_ptr<protocol::PlayerInfo> info_;
     bool known_ = false;
     int previousLevel_ = 1;
 };

@@ -1,6 +1,7 @@
 #include "manager/RedPointNotifyManager.h"
 
 #include "protocol/game_model_const.h"
+#include "protocol/services/player.h"
 #include "stage/widgets/widgets.h"
 
 namespace {

@@ -8,8 +8,11 @@
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/services/player.h"
 #include "stage/widgets/widget.h"
+
+namespace protocol {
+struct RedPointNotify;
+}
 
 class RedPointNotifyManager : public Singleton<RedPointNotifyManager>, public PlayerState {
 public:

@@ -6,6 +6,8 @@
 #include "manager/PlayerHeroManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 using protocol::PackItemPtr;
 

@@ -2,11 +2,24 @@
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "protocol/services/player.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "scenes/BusyScene.h"
 
 using Const = protocol::GameModelConst;
+
+protocol::PackSizeVo PackageManager::getPackSize(int packType) const
+{
+    if (packType == Const::GridPackVo_PACK_TYPE_HERO) {
+        const auto heroes = PlayerHeroManager::getInstance().getHeroListWithoutSort();
+        return heroes ? protocol::PackSizeVo{heroes->heroPackMaxSize, heroes->expandTimes} : protocol::PackSizeVo{};
+    }
+    const PackPtr held = pack(packType);
+    return held ? protocol::PackSizeVo{held->size, held->expandTimes} : protocol::PackSizeVo{};
+}
 
 void PackageManager::expand(int packType, std::function<void(const protocol::PackSizeVo*)> done)
 {

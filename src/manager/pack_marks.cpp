@@ -1,7 +1,7 @@
 // What the packs' contents light up: red dots, and the marks of things that can be raised.
 #include "game/rules/Items.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
-#include "manager/PlayerManager.h"
 #include "manager/RedPointNotifyManager.h"
 
 using Const = protocol::GameModelConst;
@@ -22,9 +22,8 @@ void PackageManager::showEquipDebris() const
 
 void PackageManager::isUpgrade(stage::Node& mark, int level, int factor, stage::Vec2 position)
 {
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
     mark.stopActions();
     mark.setPosition(position);
-    mark.setVisible(player && level < player->level * factor);
+    mark.setVisible(level < me::level() * factor);
     if (mark.visible()) mark.run(stage::forever(stage::jump(0.8, 10, 1)));
 }

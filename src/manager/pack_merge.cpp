@@ -1,5 +1,9 @@
 #include "manager/pack_merge.h"
 
+#include "protocol/services/item.h"
+
+const protocol::Id& ownIdOf(const protocol::PackItemPtr& piece) { return piece->extension->id; }
+
 bool mergePackItem(PackItems& items, protocol::EntryId entryId, const protocol::PackItemPtr& item, bool fragment)
 {
     const bool gone = !item || item->count <= 0;

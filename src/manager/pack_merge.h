@@ -5,10 +5,13 @@
 #include <memory>
 #include <vector>
 
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 
 using PackPtr = std::shared_ptr<const protocol::GridPackVo>;  // nothing before it has come
 using PackItems = std::vector<protocol::PackItemPtr>;
+
+/// The own id of a piece that is more than one of many: equipment, a treasure, a star stone.
+const protocol::Id& ownIdOf(const protocol::PackItemPtr& piece);
 
 /// The entry with that id, or with the same thing in it, gives way to the new one, or goes when there is none left.
 /// Of a fragment only the count is read. True when the entry is new.

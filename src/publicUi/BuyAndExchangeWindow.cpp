@@ -5,7 +5,7 @@
 #include "game/data/ShopTables.h"
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "publicUi/QuantityWindow.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
@@ -43,11 +43,7 @@ private:
 
 constexpr int noLimit = 999'999'999;
 
-int buyLimit(const ShopPropsData& goods)
-{
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    return rules::dailyLimit(goods, player ? player->vipLevel : 0);
-}
+int buyLimit(const ShopPropsData& goods) { return rules::dailyLimit(goods, me::vipLevel()); }
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/DebrisColumns.h"
 #include "modules/fetchWayShow/FetchWayView.h"
+#include "protocol/services/item.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 

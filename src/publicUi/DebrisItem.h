@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/DataCache.h"
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 #include "scenes/View.h"
 
 /// One of three stocks of fragments in a row: with enough of them the player composes the whole thing, else he is told where to get more.

@@ -8,6 +8,7 @@
 #include "modules/activity/model/ActivityModel.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/store/StoreControl.h"
+#include "protocol/services/hero.h"
 #include "publicUi/PackVo.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"

@@ -6,6 +6,8 @@
 #include "game/data/items/EquipColumns.h"
 #include "game/data/items/HeroColumns.h"
 #include "manager/EffectManager.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/DataCache.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 #include "scenes/View.h"
 
 /// What the rows of bags and pickers show of anything: picture, name on the plate of its rarity, stars, level, grade and the glow of a suit.

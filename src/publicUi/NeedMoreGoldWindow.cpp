@@ -3,7 +3,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "manager/GameConstManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/buyVip/BuyViewModule.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/CentralErrorWindows.h"
@@ -26,14 +26,14 @@ int giftOf(int vipLevel)
 
 class NeedMoreGold : public Window {
 public:
-    NeedMoreGold(int sn, const protocol::PlayerInfo& player) : Window("NeedMoreGoldWindow", "YuanBaoBuZuTiShi")
+    explicit NeedMoreGold(int sn) : Window("NeedMoreGoldWindow", "YuanBaoBuZuTiShi")
     {
         const bool gold = sn == NeedMoreGoldWindow::NEED_MORE_GOLD;
         setText("Txt_TiShi01", gold ? "您的元宝不足" : "您的Vip等级不足");
         find<stage::Image>("Txt_HuoDeJiangLi")
             .setPicture(gold ? "images/NewUi/Text/text_byuanbaobuzu.png" : "images/NewUi/Text/text_tvipdengjibugou.png");
-        showLevels(player);
-        if (const PropsData* gift = DataCache::getPropsData(giftOf(player.vipLevel)))
+        showLevels();
+        if (const PropsData* gift = DataCache::getPropsData(giftOf(me::vipLevel())))
             Rewards::append(find<stage::ListView>("ListView_LieBiao"), Rewards::inBag(*gift));
         closeOn("Btn_GuanBi");
         onTap("Btn_QueDing", [this] {
@@ -43,9 +43,9 @@ public:
     }
 
 private:
-    void showLevels(const protocol::PlayerInfo& player)
+    void showLevels()
     {
-        const int level = player.vipLevel, next = std::min(level + 1, highestLevel);
+        const int level = me::vipLevel(), next = std::min(level + 1, highestLevel);
         find<stage::Image>("Txt_DangQianVip").setPicture(ItemUtils::getRoleViewVipIcon(level));
         for (const char* name : {"Txt_VipDengJi", "Txt_ChengWeiVip"}) find<stage::Image>(name).setPicture(ItemUtils::getRoleViewVipIcon(next));
         setVisibleOf("Panel_XiaYiJi", level < highestLevel);
@@ -56,7 +56,7 @@ private:
 
         const VipData* row = DataCache::getVipData(level + 1);
         if (!row) row = DataCache::getVipData(level);
-        setText("Text_ChongZhi", fmt::format("{}元宝", row ? std::max<std::int64_t>(row->totalGold - player.totalPayGold, 0) : 0));
+        setText("Text_ChongZhi", fmt::format("{}元宝", row ? std::max<std::int64_t>(row->totalGold - me::totalPayGold(), 0) : 0));
     }
 };
 
@@ -64,5 +64,5 @@ private:
 
 void NeedMoreGoldWindow::showWindow(int sn)
 {
-    if (const auto* player = PlayerManager::getInstance().getPlayerInfo()) SceneManager::addUI(std::make_shared<NeedMoreGold>(sn, *player));
+    if (!me::id().none()) SceneManager::addUI(std::make_shared<NeedMoreGold>(sn));
 }

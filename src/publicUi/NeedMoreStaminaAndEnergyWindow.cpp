@@ -8,6 +8,8 @@
 #include "manager/PlayerManager.h"
 #include "modules/buyVip/BuyViewModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/services/item.h"
+#include "protocol/services/player.h"
 #include "protocol/services/shop.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "publicUi/CommonHintWindow.h"

@@ -4,7 +4,6 @@
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
-#include "manager/PlayerHeroManager.h"
 #include "modules/decompose/DecomposeModule.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/pet/PetModule.h"
@@ -39,19 +38,6 @@ std::optional<Remedy> remedyFor(int packType)
     }
 }
 
-protocol::PackSizeVo sizeOf(int packType)
-{
-    PackageManager& packs = PackageManager::getInstance();
-    if (packType == GameModelConst::GridPackVo_PACK_TYPE_HERO) {
-        const auto heroes = PlayerHeroManager::getInstance().getHeroListWithoutSort();
-        return heroes ? protocol::PackSizeVo{heroes->heroPackMaxSize, heroes->expandTimes} : protocol::PackSizeVo{};
-    }
-    const PackPtr pack = packType == GameModelConst::GridPackVo_PACK_TYPE_PET ? packs.getPetPackVo()
-        : packType == GameModelConst::GridPackVo_PACK_TYPE_PROPS              ? packs.getPropListData()
-                                                                              : packs.getEquipListData();
-    return pack ? protocol::PackSizeVo{pack->size, pack->expandTimes} : protocol::PackSizeVo{};
-}
-
 class PackFull : public Window {
 public:
     PackFull(int packType, const Remedy& remedy) : Window("PackFullTipWindow", "BeiBaoManTiShi")
@@ -78,7 +64,7 @@ private:
 
     void offerExpansion(int packType)
     {
-        const protocol::PackSizeVo now = sizeOf(packType);
+        const protocol::PackSizeVo now = PackageManager::getInstance().getPackSize(packType);
         const rules::Expansion terms = rules::expansion(packType, now.expandTimes);
         setText("Txt_KuoChong", fmt::format("容量+{}", terms.slots));
         setNumber("Txt_YuanBao", terms.gold);

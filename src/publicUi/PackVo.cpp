@@ -4,6 +4,8 @@
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/data/items/PetColumns.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 using protocol::EffectVo;
 

@@ -7,6 +7,7 @@
 #include "game/sdk/MySDK.h"
 #include "manager/PlayerManager.h"
 #include "manager/UIManager.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingTipsData.h"

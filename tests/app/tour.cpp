@@ -14,6 +14,7 @@
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/athletics.h"
 #include "protocol/services/fight.h"
+#include "protocol/services/player.h"
 #include "protocol/services/trial.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "scenes/SceneManager.h"

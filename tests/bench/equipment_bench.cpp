@@ -8,6 +8,7 @@
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 #include "scenes/SceneManager.h"
 #include "test_app.h"
 

@@ -6,6 +6,7 @@
 
 #include "manager/PlayerManager.h"
 #include "modules/talkScene/talkView.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "test_app.h"

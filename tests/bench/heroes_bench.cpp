@@ -8,6 +8,7 @@
 #include "modules/hero/HeroModule.h"
 #include "modules/lineup/HeroArrayView.h"
 #include "modules/lineup/model/LineUpModel.h"
+#include "protocol/services/hero.h"
 #include "scenes/SceneManager.h"
 #include "test_app.h"
 

@@ -4,6 +4,7 @@
 #include "protocol/amf3.h"
 #include "protocol/json.h"
 #include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 using namespace protocol;
 

@@ -7,6 +7,8 @@
 #include "manager/StarStoneManager.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/model/StarStoneModel.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "scenes/SceneManager.h"
 #include "test_app.h"
 

@@ -7,6 +7,7 @@
 #include "modules/decompose/DecomposeModule.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "protocol/services/item.h"
 #include "scenes/SceneManager.h"
 #include "test_app.h"
 

@@ -1,5 +1,6 @@
 #include "modules/qiu/QiuModule.h"
 #include "modules/qiu/model/QiuModel.h"
+#include "protocol/services/player.h"
 #include "tests/city/city_test.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "chapters_test.h"
 #include "game/data/AdventureTables.h"
+#include "protocol/services/player.h"
 
 namespace {
 

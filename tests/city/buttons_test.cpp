@@ -1,4 +1,5 @@
 #include "city_test.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideViewManager.h"
 
 using Guide = GuideParamsData::mainView;

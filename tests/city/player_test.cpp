@@ -1,6 +1,7 @@
 #include "city_test.h"
 #include "manager/PlayerChatManager.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
+#include "protocol/services/player.h"
 #include "stage/widgets/progress_bar.h"
 
 TEST_F(CityTest, ThePlayersValuesFollowTheServer)

@@ -6,6 +6,8 @@
 #include "manager/PlayerManager.h"
 #include "modules/login/LoginFactory.h"
 #include "net/kt9/ServiceManager.h"
+#include "protocol/services/item.h"
+#include "protocol/services/player.h"
 #include "stage/devices.h"
 #include "stage/log.h"
 

@@ -13,6 +13,7 @@
 #include "modules/pve/ScenarioManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/hero.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"

@@ -3,6 +3,7 @@
 
 #include "follower.h"
 #include "game/data/GuideTables.h"
+#include "protocol/services/player.h"
 #include "stage/widgets/widgets.h"
 
 namespace {

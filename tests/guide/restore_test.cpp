@@ -1,5 +1,6 @@
 #include "follower.h"
 #include "game/data/GuideTables.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "stage/devices.h"
 

@@ -3,6 +3,7 @@
 #include "game/data/ScenarioTables.h"
 #include "modules/talkScene/talkView.h"
 #include "protocol/services/fight.h"
+#include "protocol/services/player.h"
 #include "stage/draw/label.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "manager/PlayerManager.h"
 #include "modules/login/LoginFactory.h"
 #include "modules/mainCity/mainCityFactory.h"
+#include "protocol/services/player.h"
 #include "scenes/BusyScene.h"
 #include "stage/devices.h"
 #include "stage/keys.h"

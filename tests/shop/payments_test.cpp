@@ -3,6 +3,7 @@
 
 #include "manager/PlayerManager.h"
 #include "modules/buyVip/Payments.h"
+#include "protocol/services/player.h"
 #include "scenes/BusyScene.h"
 #include "stage/devices.h"
 #include "stage/native/desktop.h"

@@ -1,6 +1,8 @@
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/data/items/PropsColumns.h"
+#include "protocol/services/item.h"
+#include "protocol/services/player.h"
 #include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "windows_test.h"

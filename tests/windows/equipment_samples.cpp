@@ -6,6 +6,8 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/sell/SellModule.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "publicUi/PackVo.h"
 #include "samples.h"
 

@@ -5,6 +5,7 @@
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/sell/SellModule.h"
+#include "protocol/services/hero.h"
 #include "protocol/services/item.h"
 #include "windows_test.h"
 

@@ -2,6 +2,7 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/model/GuildModel.h"
+#include "protocol/services/player.h"
 #include "windows_test.h"
 
 using Const = protocol::GameModelConst;

@@ -6,6 +6,7 @@
 #include "modules/hero/JinJieSuccesView.h"
 #include "modules/lineup/HeroArrayView.h"
 #include "modules/lineup/view/EquipSelectedView.h"
+#include "protocol/services/hero.h"
 #include "publicUi/PackVo.h"
 #include "samples.h"
 

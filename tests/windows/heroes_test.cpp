@@ -6,7 +6,9 @@
 #include "modules/lineup/HeroArrayView.h"
 #include "modules/lineup/model/LineUpModel.h"
 #include "modules/lineup/view/ArraySeat.h"
+#include "protocol/services/hero.h"
 #include "protocol/services/item.h"
+#include "protocol/services/player.h"
 #include "windows_test.h"
 
 namespace {

@@ -5,6 +5,8 @@
 #include "game/data/items/ItemRow.h"
 #include "game/data/items/PetColumns.h"
 #include "modules/fetchWayShow/FetchWayView.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/PackVo.h"
 #include "windows_test.h"

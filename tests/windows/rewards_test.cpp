@@ -6,6 +6,8 @@
 #include "manager/PlayerAdventureManager.h"
 #include "modules/dailyTask/DailyTaskModel.h"
 #include "modules/fetchWayShow/FetchWayView.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/player.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/GetHeroWindow.h"
 #include "publicUi/Rewards.h"

@@ -4,6 +4,8 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/view/AutoSelectView.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "samples.h"
 
 namespace {

@@ -1,3 +1,4 @@
+#include "protocol/services/item.h"
 #include "publicUi/TickList.h"
 #include "windows_test.h"
 

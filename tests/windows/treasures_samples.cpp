@@ -5,6 +5,7 @@
 #include "modules/decompose/DecomposeTipsWindow.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "protocol/services/item.h"
 #include "publicUi/PackVo.h"
 #include "samples.h"
 #include "scenes/SceneManager.h"

@@ -6,6 +6,8 @@
 #include "modules/pet/model/PetModel.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/message.h"
+#include "protocol/services/item.h"
+#include "protocol/services/player.h"
 #include "windows_test.h"
 
 namespace {

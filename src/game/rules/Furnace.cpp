@@ -4,6 +4,8 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/PetColumns.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 namespace rules {
 

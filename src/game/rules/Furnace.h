@@ -1,6 +1,6 @@
 // The furnace: what it takes apart, whom it brings back to the start, and for how much.
 #pragma once
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 namespace rules {
 

@@ -1,6 +1,6 @@
 // What can be sold, and for how much silver.
 #pragma once
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 namespace rules {
 

@@ -3,6 +3,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/WarSoulColumns.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 
 namespace rules::stones {
 

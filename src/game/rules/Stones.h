@@ -1,7 +1,7 @@
 // How star stones grow, for both ends: the client shows it before the player feeds one.
 #pragma once
 #include "game/data/DataCache.h"
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 
 namespace rules::stones {
 

@@ -7,6 +7,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/PetColumns.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 
 namespace rules {
 

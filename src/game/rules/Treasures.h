@@ -1,7 +1,7 @@
 // Books and mounts: what they learn from one another, and what taming them takes.
 #pragma once
 #include "game/data/DataCache.h"
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 
 namespace rules {
 

@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/sdk/MySDK.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "stage/app.h"
 #include "stage/devices.h"
 
@@ -31,8 +31,7 @@ void IOSSdk::init()
 void IOSSdk::showPayment(stage::Json payment)
 {
     payment["billTitle"] = fmt::format("购买{}元宝", payment["money"].get<int>() * 10);
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    if (player && (MySDK::isPlatform("pp") || MySDK::isPlatform("kuaiyong"))) payment["roleId"] = player->id.text();
+    if (!me::id().none() && (MySDK::isPlatform("pp") || MySDK::isPlatform("kuaiyong"))) payment["roleId"] = me::id().text();
     call("payForGoods", payment);
 }
 

@@ -8,6 +8,7 @@
 #include "game/sdk/MySDK.h"
 #include "manager/PlayerManager.h"
 #include "modules/login/AccountService.h"
+#include "protocol/services/player.h"
 #include "scenes/MainScene.h"
 #include "stage/app.h"
 #include "stage/devices.h"

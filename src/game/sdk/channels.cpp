@@ -5,6 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "protocol/services/player.h"
+
 namespace {
 
 using Facts = const ChannelFacts&;

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "modules/login/model/ServerData.h"
-#include "protocol/services/player.h"
+#include "protocol/services/common.h"
 #include "stage/files/json.h"
 #include "stage/net/http.h"
 

@@ -26,6 +26,7 @@
 #include "modules/site/model/SiteModel.h"
 #include "modules/talkScene/talkView.h"
 #include "protocol/notifications.h"
+#include "protocol/services/hero.h"
 #include "publicUi/CommonHintWindow.h"
 
 using namespace protocol;

@@ -2,7 +2,7 @@
 
 #include "game/data/ActivityTables.h"
 #include "manager/GiftBagManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/activity/ActivityModule.h"
 #include "modules/activity/blackMarket/BlackStoreView.h"
 #include "modules/activity/cornucopia/GeodeBoxView.h"
@@ -18,7 +18,7 @@ namespace {
 using Const = protocol::GameModelConst;
 
 bool always() { return true; }
-bool hasVip() { return PlayerManager::getInstance().getPlayerInfo()->vipLevel > 0; }
+bool hasVip() { return me::vipLevel() > 0; }
 bool planOpen() { return GiftBagManager::getInstance().isGetWinGrow(); }
 bool planNotBought()
 {

@@ -14,6 +14,7 @@
 #include "modules/buyVip/vipLevels.h"
 #include "modules/login/AccountService.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/player.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/login/AccountService.h"
 #include "modules/login/LoginFactory.h"
 #include "scenes/BusyScene.h"
@@ -28,11 +28,7 @@ BOOST_DESCRIBE_STRUCT(Note, (), (player, server, receipt))
 using Notes = std::vector<Note>;
 
 /// Whoever is in the game; nobody has the id "".
-Note buyer()
-{
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    return player ? Note{player->id.text(), LoginFactory::getLoginModel().getCurrentServerData().id, {}} : Note{};
-}
+Note buyer() { return me::id().none() ? Note{} : Note{me::id().text(), LoginFactory::getLoginModel().getCurrentServerData().id, {}}; }
 
 stage::Preferences& preferences() { return *stage::App::get().devices().preferences; }
 

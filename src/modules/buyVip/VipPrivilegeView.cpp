@@ -3,7 +3,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "libs/Array.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/buyVip/vipLevels.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
@@ -46,8 +46,7 @@ void VipPrivilegeView::update()
             find<stage::Text>(half, "Text_NeiRong").setText(privileges);
         }
     }
-    const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
-    setGauge("Pb_ExpVip02", "Text_ExpShu", player.totalPayGold, nextVipLevel(player.vipLevel).totalGold);
-    find<stage::Image>("Ic_Vip01").setPicture(ItemUtils::getRoleViewVipIcon(player.vipLevel));
-    list.jumpTo(100.0 * (player.vipLevel / 2) / list.count());  // his own level in sight
+    setGauge("Pb_ExpVip02", "Text_ExpShu", me::totalPayGold(), nextVipLevel(me::vipLevel()).totalGold);
+    find<stage::Image>("Ic_Vip01").setPicture(ItemUtils::getRoleViewVipIcon(me::vipLevel()));
+    list.jumpTo(100.0 * (me::vipLevel() / 2) / list.count());  // his own level in sight
 }

@@ -2,7 +2,7 @@
 
 #include "libs/UnderLineLabel.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "protocol/services/friend.h"
 #include "publicUi/PlayerFace.h"
 
@@ -17,7 +17,7 @@ constexpr stage::Size linkSize{60, 26};  // the line that it takes
 void ChatListItem::setItemData(const protocol::PlayerChatNotify& message)
 {
     message_ = message;
-    const bool own = message.playerId == PlayerManager::getInstance().getPlayerInfo()->id;
+    const bool own = message.playerId == me::id();
     setVisibleOf("Panel_WoFang", own);
     setVisibleOf("Panel_DuiFang", !own);
     lookIn(find(own ? "Panel_WoFang" : "Panel_DuiFang"));
@@ -53,7 +53,7 @@ void ChatListItem::addFriendLink(stage::Widget& words)
     const auto label = words.addChild(std::make_shared<UnderLineLabel>());
     label->setName("UnderLineLabel");
     label->setString("加好友", fontSize);
-    const bool atRight = message_.playerId == PlayerManager::getInstance().getPlayerInfo()->id;
+    const bool atRight = message_.playerId == me::id();
     label->setPosition(atRight ? words.size().width - label->size().width : 0, -linkSize.height);
     label->onTouch([link = label.get()](stage::Widget&, stage::Phase phase, const stage::Touch& touch) { link->onTouchEvent(phase, touch); });
     label->setOnClick([this] {

@@ -10,6 +10,7 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/chat.h"
 #include "protocol/services/friend.h"
+#include "protocol/services/player.h"
 #include "publicUi/PlayerFace.h"
 #include "scenes/SceneManager.h"
 

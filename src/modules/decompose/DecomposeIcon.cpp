@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "protocol/services/hero.h"
 #include "utils/ActionUtils.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"

@@ -6,6 +6,8 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/pet/model/PetModel.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 using Const = protocol::GameModelConst;
 using protocol::PackItemPtr;

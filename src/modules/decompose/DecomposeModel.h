@@ -3,7 +3,7 @@
 
 #include "game/data/DataCache.h"
 #include "manager/pack_merge.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 /// Whom and what the furnace takes. It works on lists of its own: those of heroes and packs stay in their order.
 struct DecomposeModel {

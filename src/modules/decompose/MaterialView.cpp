@@ -4,6 +4,7 @@
 
 #include "game/rules/Furnace.h"
 #include "manager/ErrorMessageManager.h"
+#include "protocol/services/hero.h"
 #include "publicUi/ItemCell.h"
 
 using Model = DecomposeModel;
@@ -19,7 +20,7 @@ struct MaterialHeroItem : ItemCell {
 struct MaterialEquipItem : ItemCell {
     explicit MaterialEquipItem(stage::Widget& cell) : ItemCell(cell) {}
     void setData(const protocol::PackItemPtr& piece) { show(*piece); }
-    static TickList::Tick tick(const protocol::PackItemPtr& piece) { return {piece->extension->id}; }
+    static TickList::Tick tick(const protocol::PackItemPtr& piece) { return {ownIdOf(piece)}; }
 };
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/data/items/HeroColumns.h"
 #include "game/data/items/PropsColumns.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 
 using Const = protocol::GameModelConst;
 

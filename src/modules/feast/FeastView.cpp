@@ -3,6 +3,7 @@
 #include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/feast/FeastHeroView.h"
@@ -12,6 +13,7 @@
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/sports/SportsModule.h"
 #include "modules/store/StoreModule.h"
+#include "protocol/services/item.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
@@ -93,10 +95,9 @@ private:
 
     void setTopInfo()
     {
-        const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
-        setNumber("text_zhandouli", player.power);
-        setNumber("text_yuanbao", player.gold);
-        setNumber("text_yinliang", player.silver);
+        setNumber("text_zhandouli", me::power());
+        setNumber("text_yuanbao", me::gold());
+        setNumber("text_yinliang", me::silver());
     }
 
     void load()

@@ -6,6 +6,7 @@
 #include "manager/PlayerManager.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
+#include "protocol/services/player.h"
 #include "stage/draw/label.h"
 #include "utils/ItemUtils.h"
 #include "utils/ShakeUtil.h"

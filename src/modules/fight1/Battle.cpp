@@ -67,8 +67,7 @@ std::vector<Battle::Entry> Battle::entriesOf(const std::vector<protocol::FightUn
 {
     std::vector<Entry> entries;
     for (protocol::FightUnitVo unit : units) {
-        const auto leader = PlayerHeroManager::getInstance().getMyHero();
-        if (unit.heroDataId == 0 && leader) unit.heroDataId = leader->heroId;
+        if (unit.heroDataId == 0) unit.heroDataId = PlayerHeroManager::getInstance().getMyHeroDataId();
         const HeroData* hero = DataCache::getHeroData(unit.heroDataId);
         const ActorConfig* config =
             hero && !hero->looks().resAvatar.empty() ? ConfigManager::getActorConfig(std::stoi(hero->looks().resAvatar)) : nullptr;

@@ -9,6 +9,8 @@
 #include "manager/PlayerManager.h"
 #include "modules/fight1/Battle.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuiderView.h"
 #include "scenes/BusyScene.h"

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "game/data/ActivityTables.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -20,7 +20,7 @@ GiftList levelGifts()
         .before = {},
         .after = "级",
         .gifts = GiftList::of(GiftBagManager::getLevelGiftDataList()),
-        .reached = PlayerManager::getInstance().getPlayerInfo()->level,
+        .reached = me::level(),
         .waits = &GiftBagManager::isLevelGift,
         .claim = &GiftBagManager::getLevelGiftRequest};
 }

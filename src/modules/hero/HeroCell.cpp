@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "protocol/services/hero.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/DataCache.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 #include "scenes/View.h"
 
 /// What all lists of heroes show of one: picture, name on the plate of his rarity, occupation and level.

@@ -7,6 +7,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/BondText.h"
 #include "modules/hero/HeroModule.h"
+#include "protocol/services/hero.h"
 #include "publicUi/PackVo.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"

@@ -5,10 +5,11 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
 #include "manager/EffectManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/hero/HeroModule.h"
+#include "protocol/services/hero.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "utils/ItemUtils.h"
@@ -35,8 +36,7 @@ void HeroItem::setData(const protocol::PlayerHeroPtr& hero)
     PackageManager::isUpgrade(find("eff_shengji"), hero->level, 1, arrowPlace_);
 
     stage::Widget& picture = find("ic_tubiao");
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    EffectManager::showVipGlow(picture, player && row.hero().player ? player->vipLevel : 0);
+    EffectManager::showVipGlow(picture, row.hero().player ? me::vipLevel() : 0);
     if (row.hero().player) GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_playerAdvance1, picture);
     picture.onTap([hero] {
         HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::myPlayer, {}, HeroModule::Links::On);

@@ -4,6 +4,8 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/DebrisColumns.h"
 #include "libs/Array.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 PackItems HeroModel::sorted(PackItems debris)
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "manager/pack_merge.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 /// In which order and in which rows the hero list shows things.
 struct HeroModel {

@@ -3,7 +3,7 @@
 
 #include "game/data/DataCache.h"
 #include "modules/lineup/HeroLineUpMainView.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 struct HeroModule {
     /// The list of the player's heroes.

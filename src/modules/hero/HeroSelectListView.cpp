@@ -7,6 +7,7 @@
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroCell.h"
+#include "protocol/services/hero.h"
 #include "utils/ListViewUtils.h"
 
 using protocol::PlayerHeroPtr;

@@ -2,7 +2,7 @@
 #include <functional>
 #include <vector>
 
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 #include "scenes/View.h"
 
 /// Where the player ticks the heroes that are fed to another one: a panel of the window that levels him.

@@ -5,6 +5,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroCell.h"
 #include "modules/hero/HeroModule.h"
+#include "protocol/services/hero.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"

@@ -11,6 +11,8 @@
 #include "modules/hero/HeroModule.h"
 #include "modules/hero/HeroSelectListView.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/player.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"

@@ -11,6 +11,8 @@
 #include "modules/hero/HeroModel.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/sell/SellModule.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "publicUi/DebrisItem.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/newguider/GuideViewManager.h"

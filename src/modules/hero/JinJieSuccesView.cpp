@@ -9,6 +9,7 @@
 #include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
+#include "protocol/services/hero.h"
 #include "publicUi/RarityCard.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 /// What a hero has gained by his advance. A touch leads to the next one.
 struct JinJieSuccesView {

@@ -5,12 +5,13 @@
 #include "game/data/items/HeroColumns.h"
 #include "game/rules/Heroes.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/hero/JinJieSuccesView.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -82,7 +83,7 @@ private:
         const HeroAdvanceData* cost = costOf(*hero);
         const std::int64_t silver = cost ? cost->sliver : 0;
         setNumber("text_shuzhi", silver);
-        const bool enough = PlayerManager::getInstance().getPlayerInfo()->silver >= silver;
+        const bool enough = me::silver() >= silver;
         find<stage::Text>("text_shuzhi").setColor(enough ? onLacquer::words : onLacquer::bad);
         if (cost) ask(protocol::HeroService::getPreAdvanceHeroRequest(heroId_), [this](const PreAdvanceHeroVo& preview) { show(preview); });
     }

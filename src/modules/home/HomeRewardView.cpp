@@ -7,7 +7,7 @@
 #include "game/data/ShopTables.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/buyVip/BuyViewModule.h"
 #include "modules/home/HomeModel.h"
 #include "publicUi/CommonHintWindow.h"
@@ -90,7 +90,7 @@ void HomeRewardView::showStates()
 
 void HomeRewardView::refreshReward()
 {
-    const int vipLevel = PlayerManager::getInstance().getPlayerInfo()->vipLevel;
+    const int vipLevel = me::vipLevel();
     if (home()->freeRefreshAwardTimes <= 0) {
         if (vipLevel <= 0) return CommonHintWindow::showWindow(BuyViewModule::openBuyVipView, {}, "你的刷新次数达到上限，是否成为VIP？");
         const VipData* vip = DataCache::getVipData(vipLevel);

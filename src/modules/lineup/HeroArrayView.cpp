@@ -6,6 +6,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/lineup/view/ArrayActor.h"
 #include "modules/lineup/view/ArraySeat.h"
+#include "protocol/services/hero.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/log.h"

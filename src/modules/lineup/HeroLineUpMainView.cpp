@@ -9,6 +9,7 @@
 #include "modules/lineup/view/HeroLineupEquipInfoView.h"
 #include "modules/lineup/view/LineUpLeftListItem.h"
 #include "modules/lineup/view/StarStoneEquipView.h"
+#include "protocol/services/hero.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -135,7 +136,7 @@ private:
     int selected_ = 1;
 };
 
-void open(std::optional<protocol::ShowPlayerVo> other, bool starStones = false)
+void open(std::shared_ptr<const protocol::ShowPlayerVo> other, bool starStones = false)
 {
     if (View* former = SceneManager::getUIByName("HeroLineUpMainView")) SceneManager::removeUI(*former);
     LineUpModel::getInstance().setData(std::move(other));
@@ -148,4 +149,4 @@ void open(std::optional<protocol::ShowPlayerVo> other, bool starStones = false)
 
 void HeroLineUpMainView::show() { open({}); }
 void HeroLineUpMainView::showStarStones() { open({}, true); }
-void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { open(player); }
+void HeroLineUpMainView::showOtherPlayer(const protocol::ShowPlayerVo& player) { open(std::make_shared<protocol::ShowPlayerVo>(player)); }

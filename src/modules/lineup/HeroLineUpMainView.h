@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "protocol/services/player.h"
+#include "protocol/services/common.h"
 
 class View;
 

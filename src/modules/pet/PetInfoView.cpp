@@ -6,6 +6,7 @@
 #include "modules/pet/Diamonds.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "protocol/services/item.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "modules/lineup/HeroLineUpMainView.h"
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 
 struct PetModule {
     enum class Page { Props, Treasures };

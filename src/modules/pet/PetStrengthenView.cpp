@@ -5,9 +5,10 @@
 #include "game/rules/Treasures.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "protocol/services/item.h"
 #include "publicUi/ItemCell.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/TickList.h"
@@ -101,8 +102,7 @@ private:
         const std::int64_t gained = materials_.worth(), price = rules::silverForExp * gained;
         setNumber("text_jingyan", gained);
         setNumber("text_yinliang", price);
-        const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-        find<stage::Text>("text_yinliang").setColor(player && player->silver < price ? onPaper::bad : onPaper::words);
+        find<stage::Text>("text_yinliang").setColor(me::silver() < price ? onPaper::bad : onPaper::words);
         const int level = treasure_->extension->level, then = rules::progress(*treasure_, gained).level;
         setText("text_dengji", fmt::format("{} -> {}", level, then));
         auto& preview = find<stage::ProgressBar>("pb_yulan");

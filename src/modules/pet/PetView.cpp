@@ -12,6 +12,7 @@
 #include "modules/pet/model/PetModel.h"
 #include "modules/sell/SellModule.h"
 #include "modules/snatch/SnatchModule.h"
+#include "protocol/services/item.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/ItemCell.h"
 #include "publicUi/Tabs.h"
@@ -44,9 +45,8 @@ public:
         const auto* own = std::get_if<protocol::PetExtensionVo>(&treasure->extension);
         setText("text_xunyang", fmt::format("+{}", own ? own->tameLevel : 0));
         setText("text_shuxing", PetModel::getPetAddAtt(*treasure));
-        const auto wearer = PlayerHeroManager::getInstance().getPlayerHeroVo(treasure->extension->heroId);
         auto& name = find<stage::Text>("text_zhuangbeiyu");
-        TextFieldUtils::customTextRarityOutline(name, wearer ? wearer->name : "");
+        TextFieldUtils::customTextRarityOutline(name, PlayerHeroManager::getInstance().getHeroName(treasure->extension->heroId));
         name.setColor(onLacquer::good);
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row.type()) == treasure->extension->id);
         for (const char* button : {"btn_shengji", "btn_xunyang"}) setVisibleOf(button, !choose_);

@@ -4,13 +4,14 @@
 #include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/pet/Diamonds.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 #include "publicUi/IconPanel.h"
 #include "scenes/SceneManager.h"
 #include "stage/app.h"
@@ -57,9 +58,8 @@ private:
         step_ = state.tameAttrs.front();
         showStep(now, step_);
         showStep(next, state.tameAttrs.back());
-        const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
         setNumber("text_yinliang", state.needSilver);
-        find<stage::Text>("text_yinliang").setColor(player && player->silver < state.needSilver ? onPaper::bad : onPaper::words);
+        find<stage::Text>("text_yinliang").setColor(me::silver() < state.needSilver ? onPaper::bad : onPaper::words);
         const ItemData* herb = state.needCounts && state.needCounts->size() == 3 ? DataCache::getItemData(state.needCounts->at(0)) : nullptr;
         herb_->setVisible(herb);
         if (herb) herb_->setData(*herb, state.needCounts->at(2), state.needCounts->at(1));

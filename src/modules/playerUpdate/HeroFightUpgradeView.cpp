@@ -5,6 +5,7 @@
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
+#include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PlayerManager.h"
 #include "manager/SoundManager.h"
@@ -27,20 +28,19 @@ using Manager = PlayerLevelUpgradeManager;
 
 constexpr int mainPlaces = 6, arenaLevel = 14, firstGuideLevel = 2;
 
-const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
 bool isShort(int level) { return level < 20 || level == 22; }
 
 class Congratulation : public Window {
 public:
     explicit Congratulation(std::function<void()> closed)
-        : Window("HeroFightUpgradeView", isShort(player().level) ? "GongXiShengJi02" : "GongXiShengJi01"), closed_(std::move(closed))
+        : Window("HeroFightUpgradeView", isShort(me::level()) ? "GongXiShengJi02" : "GongXiShengJi01"), closed_(std::move(closed))
     {
         setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
-        setNumber("Text_DengJi02", player().level);
-        setNumber("Text_YingXiongShu", std::min(mainPlaces, GameConstManager::getInstance().getLevelOpenLineup(player().level)));
+        setNumber("Text_DengJi02", me::level());
+        setNumber("Text_YingXiongShu", std::min(mainPlaces, GameConstManager::getInstance().getLevelOpenLineup(me::level())));
         setNumber("Text_JiangLiShu", Manager::addGold);
         onTap("Btn_QueDing", [this] { finish(); });
-        if (!isShort(player().level)) showMore();
+        if (!isShort(me::level())) showMore();
         for (const char* part : {"Guang", "QiZhi", "BiaoTi", "XingXing"}) layout().timelines().play(part);
         addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_PLAYER_UPGRADE, true));
     }
@@ -48,11 +48,11 @@ public:
 private:
     void showMore()
     {
-        setNumber("Text_HuoLiShu01", std::max(0, player().energy - Manager::addEnergy));
+        setNumber("Text_HuoLiShu01", std::max(0, me::energy() - Manager::addEnergy));
         setText("Text_HuoLiShu02", fmt::format("+{}", Manager::addEnergy));
-        setNumber("Text_HuoLiShu03", player().energy);
+        setNumber("Text_HuoLiShu03", me::energy());
         onTap("Btn_QuJingJI", [this] {
-            if (player().level < arenaLevel) return ErrorMessageManager::showTip("当主人的等级提升到14级后，才可以直线穿梭哦！");
+            if (me::level() < arenaLevel) return ErrorMessageManager::showTip("当主人的等级提升到14级后，才可以直线穿梭哦！");
             if (ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_ATHLETICS)) goTo([] { SportsModule::openSports(); });
         });
         onTap("Btn_QuQiangDuo", [this] {
@@ -62,7 +62,7 @@ private:
 
     void finish()
     {
-        const bool guide = !closed_ && player().level == firstGuideLevel;
+        const bool guide = !closed_ && me::level() == firstGuideLevel;
         if (closed_) std::exchange(closed_, nullptr)();
         if (guide) GuiderManager::getInstance().checkActive();
         close();

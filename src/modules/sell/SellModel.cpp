@@ -4,6 +4,8 @@
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "manager/pack_merge.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 
 /// What the player could sell, as the window lists it: the cheapest first.
 struct SellModel {

@@ -6,6 +6,7 @@
 #include "modules/login/AccountService.h"
 #include "modules/login/LoginFactory.h"
 #include "modules/login/model/LoginModel.h"
+#include "protocol/services/player.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"

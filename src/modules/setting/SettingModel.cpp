@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "protocol/services/player.h"
 
 namespace {
 
@@ -33,9 +34,15 @@ SettingModel::Items SettingModel::getRarityItems(const Items& items, int rarity)
     return chosen;
 }
 
+void SettingModel::setPlayerSettingsVo(const protocol::PlayerSettingsVo& settings)
+{
+    illustrateProgress_ = settings.illustrateProgress;
+    gotItems_ = settings.gotItems;
+}
+
 SettingModel::Progress SettingModel::getCurrentHandbookCount(int packType) const
 {
-    for (const auto& row : settings_.illustrateProgress)
+    for (const auto& row : illustrateProgress_)
         if (row.size() == 3 && row[0] == packType) return {row[1], row[2]};
     return {};
 }

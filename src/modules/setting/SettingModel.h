@@ -4,7 +4,10 @@
 #include "game/data/DataCache.h"
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/services/player.h"
+
+namespace protocol {
+struct PlayerSettingsVo;
+}
 
 /// The handbook: everything that can be collected, and what of it the player has ever had.
 class SettingModel : public Singleton<SettingModel>, public PlayerState {
@@ -15,8 +18,8 @@ public:
     static Items getTypeItems(int type);        // ItemData_EQUIP_TYPE_, of equipment or treasures
     static Items getRarityItems(const Items& items, int rarity);
 
-    void setPlayerSettingsVo(protocol::PlayerSettingsVo settings) { settings_ = std::move(settings); }
-    bool isEntity(int itemId) const { return std::ranges::count(settings_.gotItems, itemId) > 0; }
+    void setPlayerSettingsVo(const protocol::PlayerSettingsVo& settings);
+    bool isEntity(int itemId) const { return std::ranges::count(gotItems_, itemId) > 0; }
 
     struct Progress {
         int got = 0, total = 0;
@@ -24,8 +27,9 @@ public:
     /// Of a kind: GridPackVo_PACK_TYPE_.
     Progress getCurrentHandbookCount(int packType) const;
 
-    void forget() override { settings_ = {}; }
+    void forget() override { illustrateProgress_.clear(), gotItems_.clear(); }
 
 private:
-    protocol::PlayerSettingsVo settings_;
+    std::vector<std::vector<int>> illustrateProgress_;  // by pack type: got, total
+    std::vector<int> gotItems_;
 };

@@ -5,6 +5,7 @@
 #include "modules/login/LoginFactory.h"
 #include "modules/login/model/LoginModel.h"
 #include "modules/setting/NoticeView.h"
+#include "protocol/services/player.h"
 #include "scenes/SceneManager.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "modules/setting/ExchangeView.h"
 #include "modules/setting/HandbookView.h"
 #include "modules/setting/SettingModule.h"
+#include "protocol/services/player.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 

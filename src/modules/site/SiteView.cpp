@@ -6,6 +6,7 @@
 #include "game/data/DataCache.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -14,6 +15,7 @@
 #include "modules/site/model/SiteModel.h"
 #include "modules/site/view/SiteBuildView.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/player.h"
 #include "scenes/CoversView.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
@@ -69,7 +71,7 @@ private:
     };
     static SiteModel& model() { return SiteModel::getInstance(); }
 
-    void showPower() { setNumber("text_zhandouli", PlayerManager::getInstance().getPlayerInfo()->power); }
+    void showPower() { setNumber("text_zhandouli", me::power()); }
 
     void build()
     {

@@ -13,6 +13,7 @@
 #include "modules/snatch/view/PetDebrisInfoView.h"
 #include "modules/snatch/view/SnatchListView.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 #include "publicUi/CountDown.h"
 #include "publicUi/Tabs.h"
 #include "publicUi/newguider/GuideMaskLayer.h"

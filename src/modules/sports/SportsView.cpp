@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
@@ -11,6 +12,7 @@
 #include "modules/sports/view/ExchangeListView.h"
 #include "modules/sports/view/SportsListView.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/player.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/Tabs.h"
 #include "publicUi/newguider/GuideViewManager.h"
@@ -162,7 +164,7 @@ private:
     void showPrestigeAward()
     {
         if (!entered_ || !answered_ || prestigeWon_ <= 0) return;
-        const protocol::Id& own = PlayerManager::getInstance().getPlayerInfo()->id;
+        const protocol::Id& own = me::id();
         const int rank = arena().getPlayerRank(own);
         const bool risen = rank < rankBefore_;
         if (risen) arena().getPlayerRank(own, SportsModel::List::Follows);

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "game/data/DataCache.h"
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 
 /// The star stones: hunted in the horoscope, fed to one another, worn by the heroes of the line-up.
 struct StarStoneModule {

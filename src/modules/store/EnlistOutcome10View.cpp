@@ -8,6 +8,7 @@
 #include "modules/store/StoreControl.h"
 #include "modules/store/StoreFactory.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/hero.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/pictures.h"

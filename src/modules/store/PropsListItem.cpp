@@ -4,7 +4,7 @@
 #include "game/data/ShopTables.h"
 #include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/store/StoreControl.h"
 #include "modules/store/StoreModel.h"
 #include "publicUi/BuyAndExchangeWindow.h"
@@ -41,8 +41,7 @@ void PropsListItem::showOffer()
 
 void PropsListItem::buy()
 {
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    const int bought = StoreModel::getInstance().boughtToday(goods_->id), limit = player ? rules::dailyLimit(*goods_, player->vipLevel) : 0;
+    const int bought = StoreModel::getInstance().boughtToday(goods_->id), limit = rules::dailyLimit(*goods_, me::vipLevel());
     if (limit > 0 && bought >= limit) return ErrorMessageManager::showTip("客官，今天货已卖完，明天请早");
     const auto confirm = [goods = goods_](int count) {
         StoreControl::getInstance().buyRequest(goods->id, count, [goods] { ErrorMessageManager::showTip("购买" + goods->shopItemName + "成功"); });

@@ -4,7 +4,7 @@
 
 #include "game/data/ShopTables.h"
 #include "game/rules/Rules.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "stage/app.h"
 
 using Const = protocol::GameModelConst;
@@ -65,8 +65,7 @@ bool StoreModel::isBuyVipGift(int giftBagId) const { return !shop_ || std::range
 
 StoreModel::Offer StoreModel::getBuyPropsNum(const ShopPropsData& goods) const
 {
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    const int limit = rules::dailyLimit(goods, player ? player->vipLevel : 0), bought = boughtToday(goods.id);
+    const int limit = rules::dailyLimit(goods, me::vipLevel()), bought = boughtToday(goods.id);
     if (limit == 0) return {{}, goods.initPrice};
     return {fmt::format("(今日可以购买{}次)", std::max(0, limit - bought)), rules::price(goods, 1, bought)};
 }

@@ -1,5 +1,6 @@
 #include "game/data/ShopTables.h"
 #include "libs/Array.h"
+#include "manager/Me.h"
 #include "manager/PlayerManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/buyVip/BuyViewModule.h"
@@ -88,12 +89,10 @@ private:
 
     void updateTopInfo()
     {
-        const protocol::PlayerInfo* player = Players::getInstance().getPlayerInfo();
-        if (!player) return;
-        setNumber("text_yuanbao", player->gold);
-        setNumber("text_yinliang", player->silver);
-        setNumber("text_zhandouli", player->power);
-        if (player->totalPayGold <= 0) return;
+        setNumber("text_yuanbao", me::gold());
+        setNumber("text_yinliang", me::silver());
+        setNumber("text_zhandouli", me::power());
+        if (me::totalPayGold() <= 0) return;
         for (const char* name : {"btn_shouchong", "Eff_guang02"}) setVisibleOf(name, false);
     }
 

@@ -12,6 +12,7 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
 #include "protocol/services/fight.h"
+#include "protocol/services/player.h"
 #include "scenes/MainScene.h"
 #include "scenes/View.h"
 #include "stage/draw/pictures.h"

@@ -13,6 +13,7 @@
 #include "net/kt9/ServiceManager.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/fight.h"
+#include "protocol/services/hero.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "stage/layout/timeline.h"

@@ -2,6 +2,7 @@
 #include "manager/PlayerManager.h"
 #include "manager/UIManager.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
+#include "protocol/services/player.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "publicUi/fightResultView/FightResultWindow.h"

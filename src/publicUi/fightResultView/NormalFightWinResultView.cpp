@@ -11,6 +11,7 @@
 #include "modules/trialTower/TrialTowerModel.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/fight.h"
+#include "protocol/services/player.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "publicUi/fightResultView/FightResultWindow.h"

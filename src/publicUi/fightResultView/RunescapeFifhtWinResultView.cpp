@@ -2,11 +2,13 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "manager/Me.h"
 #include "manager/PlayerManager.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
 #include "modules/snatch/SnatchControl.h"
 #include "modules/snatch/model/SnatchModel.h"
+#include "protocol/services/player.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "publicUi/fightResultView/FightResultWindow.h"
@@ -61,7 +63,7 @@ public:
     {
         tellSides();
         tellFragment();
-        const bool again = raid_ && PlayerManager::getInstance().getPlayerInfo()->level >= continueLevel;
+        const bool again = raid_ && me::level() >= continueLevel;
         setVisibleOf("Btn_ChongXinLianJie_0", again);
         if (!again) find("Btn_QueDing").setPosition({confirmAlone, find("Btn_QueDing").position().y});
         setButtons(false);

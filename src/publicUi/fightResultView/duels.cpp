@@ -5,6 +5,7 @@
 #include "modules/snatch/model/SnatchModel.h"
 #include "modules/sports/SportsModule.h"
 #include "modules/sports/model/SportsModel.h"
+#include "protocol/services/player.h"
 
 using protocol::AthleticsPrizeVo;
 using protocol::SnatchResultVo;

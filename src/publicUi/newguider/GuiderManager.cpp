@@ -9,6 +9,7 @@
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideNames.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "stage/app.h"

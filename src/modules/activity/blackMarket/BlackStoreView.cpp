@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/activity/model/ActivityModel.h"
@@ -37,7 +38,7 @@ BlackStoreView::BlackStoreView()
         ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_CLOSE_ACTIVITY_VIEW);
     });
     listen(PlayerManager::getInstance(), PlayerManager::PLAYER_JADE_UPDATE, [this] { showPurse(); });
-    setNumber("Text_HunRuShu", PlayerManager::getInstance().getPlayerInfo()->jade);
+    setNumber("Text_HunRuShu", me::jade());
     ask(DecomposeService::getBlackMarketRequest(), [this](const BlackMarketInfoVo& market) {
         startClock(market.nextRefreshTimes);
         show(market);
@@ -88,7 +89,7 @@ void BlackStoreView::showState(stage::Widget& row, const BlackMarketVo& goods)
 /// The jade, and what the next refresh costs.
 void BlackStoreView::showPurse()
 {
-    setNumber("Text_HunRuShu", PlayerManager::getInstance().getPlayerInfo()->jade);
+    setNumber("Text_HunRuShu", me::jade());
     tokens_ = PackageManager::getInstance().getPropsNum(searchToken);
     auto& place = find<stage::Panel>("Panel_shuaxinshuoming");
     place.removeAllChildren();

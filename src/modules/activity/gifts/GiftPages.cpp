@@ -9,7 +9,7 @@
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/GiftBagManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/activity/model/ActivityModel.h"
 #include "modules/activity/strip.h"
@@ -23,7 +23,6 @@ using protocol::GiftBagService;
 namespace {
 
 GiftBagManager& gifts() { return GiftBagManager::getInstance(); }
-const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
 
 }  // namespace
 
@@ -53,7 +52,7 @@ private:
     void update()
     {
         const bool waits = gifts().isGetGift(step_.id);
-        setUsable("Btn_LingQu", waits && step_.id <= player().level);
+        setUsable("Btn_LingQu", waits && step_.id <= me::level());
         if (!waits) find<stage::Image>("Txt_LingQu").setPicture("images/NewUi/Text/text_ayilingqu.png");
     }
 
@@ -114,7 +113,7 @@ void EatSesameSeedCakeView::updateEatState(int status)
 
 VipLoginGiftView::VipLoginGiftView() : Cell("JCHDVipFuLi")
 {
-    const int level = player().vipLevel;
+    const int level = me::vipLevel();
     find<stage::Image>("Text_Vip").setPicture(ItemUtils::getRoleViewVipIcon(level));
     onTap("Btn_VipTeQuan", BuyViewModule::openBuyVipView);
     onTap("Btn_LingQu", [this, level] { claim(level); });

@@ -6,7 +6,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroLooks.h"
 #include "game/rules/Rules.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/activity/model/ActivityModel.h"
 #include "modules/hero/HeroModule.h"
 #include "publicUi/DescribleWindow.h"
@@ -92,7 +92,7 @@ void LimitHeroView::showRanking(const LimitHeroVo& draw)
     }
     setNumber("Text_PaiMing", draw.ownRank);
     setNumber("Text_JiFeng", draw.integral);
-    setNumber("Text_YuanBao", PlayerManager::getInstance().getPlayerInfo()->gold);
+    setNumber("Text_YuanBao", me::gold());
 }
 
 void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)

@@ -12,6 +12,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 
 using Const = protocol::GameModelConst;
 
@@ -99,11 +100,7 @@ std::string EquipmentModel::getSuitEquipAtt(const std::string& effects)
     return text;
 }
 
-std::string EquipmentModel::getEquipHeroName(const protocol::Id& heroId)
-{
-    const auto hero = heroId.none() ? nullptr : PlayerHeroManager::getInstance().getPlayerHeroVo(heroId);
-    return hero ? hero->name : "";
-}
+std::string EquipmentModel::getEquipHeroName(const protocol::Id& heroId) { return PlayerHeroManager::getInstance().getHeroName(heroId); }
 
 std::string EquipmentModel::getEquipEffectTypeIcon(int attribute)
 {

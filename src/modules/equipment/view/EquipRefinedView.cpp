@@ -2,12 +2,13 @@
 
 #include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/item.h"
 #include "publicUi/RarityCard.h"
 #include "scenes/SceneManager.h"
 #include "utils/TextColors.h"
@@ -114,9 +115,8 @@ private:
 
     void showPurse()
     {
-        const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
-        setNumber("text_yinliang", player.silver);
-        setNumber("text_yuanbao", player.gold);
+        setNumber("text_yinliang", me::silver());
+        setNumber("text_yuanbao", me::gold());
         setNumber("text_xilianshi", PackageManager::getInstance().getPropsNum(Const::EquipRefinedVo_REFINED_STONE_ID));
     }
 

@@ -5,11 +5,12 @@
 #include "game/rules/Equipment.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/services/item.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
@@ -73,8 +74,7 @@ private:
     void strengthen(std::string_view button, bool automatic)
     {
         if (effect_) return;
-        if (PlayerManager::getInstance().getPlayerInfo()->silver < rules::strengthenPrice(row_, item_.extension->level))
-            return ErrorMessageManager::showError("银两不足");
+        if (me::silver() < rules::strengthenPrice(row_, item_.extension->level)) return ErrorMessageManager::showError("银两不足");
         askOnce(button, protocol::ItemService::equipUpgradeRequest(item_.extension->id, automatic),
             [this](const EquipUpgradeVo& result) { play(result); });
     }

@@ -4,12 +4,13 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/EquipColumns.h"
 #include "game/rules/Equipment.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/lineup/CarriedCard.h"
+#include "protocol/services/item.h"
 #include "publicUi/ItemCell.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -109,9 +110,8 @@ private:
 
     void showItem()
     {
-        const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
         const auto write = [this](const char* text, const std::string& words) { find<stage::Text>(panel_, text).setText(words); };
-        write("text_dengji", fmt::format("Lv.{}/{}", item_->extension->level, rules::highestStrengthen(player ? player->level : 0)));
+        write("text_dengji", fmt::format("Lv.{}/{}", item_->extension->level, rules::highestStrengthen(me::level())));
         write("text_shuxing", EquipmentModel::getEquipAtt(*item_));
         write("text_xilian", EquipmentModel::getEquipRefindAtt(*item_));
         write("text_meiji", EquipmentModel::getEquipAddAtt(row_));

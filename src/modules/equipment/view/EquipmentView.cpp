@@ -9,6 +9,7 @@
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/fetchWayShow/FetchWayView.h"
 #include "modules/sell/SellModule.h"
+#include "protocol/services/item.h"
 #include "publicUi/DebrisItem.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/ItemCell.h"

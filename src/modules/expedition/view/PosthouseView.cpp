@@ -7,6 +7,7 @@
 #include "manager/PlayerManager.h"
 #include "modules/expedition/ExpeditionFactory.h"
 #include "modules/expedition/model/ExpeditionModel.h"
+#include "protocol/services/player.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/IconPanel.h"

@@ -37,7 +37,7 @@ void play(Battle& battle, const BlackSceneInst& inst, const Done& done) { BlackW
 void play(Battle& battle, const ChangeSceneResInst& inst, const Done& done)
 {
     std::vector<int> leaving = inst.delUnits;
-    if (const auto leader = PlayerHeroManager::getInstance().getMyHero()) leaving.push_back(leader->heroId);
+    leaving.push_back(PlayerHeroManager::getInstance().getMyHeroDataId());
     for (const int heroId : leaving)
         if (Actor* actor = battle.units.getActorByHeroId(heroId)) battle.units.delActor(*actor);
 

@@ -1,5 +1,5 @@
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/model/GuildModel.h"
 #include "scenes/SceneManager.h"
@@ -22,9 +22,8 @@ public:
         name.setPlaceholder("输入山寨名称");
         name.setLimit(longestName);
         name.setAlign(stage::Align::Centre);
-        const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
-        find<stage::Text>("text_yuanbao").setColor(player.gold > goldPrice ? onLacquer::good : onLacquer::bad);
-        find<stage::Text>("text_yinbi").setColor(player.silver > silverPrice ? onLacquer::good : onLacquer::bad);
+        find<stage::Text>("text_yuanbao").setColor(me::gold() > goldPrice ? onLacquer::good : onLacquer::bad);
+        find<stage::Text>("text_yinbi").setColor(me::silver() > silverPrice ? onLacquer::good : onLacquer::bad);
         onTap("btn_yuanbaichuangjian", [this] { found("btn_yuanbaichuangjian", GOLD); });
         onTap("btn_yinbichuangjian", [this] { found("btn_yinbichuangjian", SILVER); });
         listen(GuildModel::getInstance(), GuildModel::JOIN_GUILD, [this] { close(); });
@@ -47,7 +46,7 @@ private:
 
 void GuildModule::openGuildCreateView()
 {
-    if (PlayerManager::getInstance().getPlayerInfo()->level < 20) return ErrorMessageManager::showError("20级才能创建山寨！");
+    if (me::level() < 20) return ErrorMessageManager::showError("20级才能创建山寨！");
     if (const std::int64_t left = GuildModel::getInstance().getCoolingCountDown(); left > 0)
         return ErrorMessageManager::showError(
             "由于您离开了原来的山寨，24小时内不能创建山寨\n剩余时间：" + DateUtils::getTimeString(double(left), true));

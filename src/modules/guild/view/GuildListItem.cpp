@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/guild/model/GuildModel.h"
 #include "utils/DateUtils.h"
 
@@ -32,7 +32,7 @@ void GuildListItem::setItemData(const protocol::GuildSummaryVo& guild)
 
 void GuildListItem::apply(const protocol::Id& guild)
 {
-    if (PlayerManager::getInstance().getPlayerInfo()->level < 20) return ErrorMessageManager::showError("20级才能加入山寨！");
+    if (me::level() < 20) return ErrorMessageManager::showError("20级才能加入山寨！");
     if (const std::int64_t left = GuildModel::getInstance().getCoolingCountDown(); left > 0)
         return ErrorMessageManager::showError(
             "由于您离开了原来的山寨，24小时内不能加入山寨\n剩余时间：" + DateUtils::getTimeString(double(left), true));

@@ -1,7 +1,7 @@
 #include "modules/guild/view/GuildMemberItems.h"
 
+#include "manager/Me.h"
 #include "manager/PlayerHeroManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/guild/model/GuildModel.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/PlayerFace.h"
@@ -26,7 +26,7 @@ template <class Record> void showPlayer(stage::Widget& half, const Record& playe
 void GuildMemberListItem::setData(const protocol::MemberListVo& member)
 {
     showPlayer(widgets(), member);
-    const bool own = member.id == PlayerManager::getInstance().getPlayerInfo()->id;
+    const bool own = member.id == me::id();
     find<stage::Image>("text_chenwei").setPicture(GuildModel::getPostImg(member.post));
     setNumber("text_zonggongxian", member.totalContribute);
     setNumber("text_shengyngongxianno", member.surplusContribute);

@@ -2,7 +2,7 @@
 
 #include "libs/Array.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildMemberItems.h"
@@ -129,7 +129,7 @@ private:
     void manage(const MemberListVo& member)
     {
         chosen_ = member;
-        const bool own = member.id == PlayerManager::getInstance().getPlayerInfo()->id;
+        const bool own = member.id == me::id();
         const bool below = !own && model().manages() && member.post > ownPost();
         setUsable("btn_jiahaoyou", !own);
         setUsable("btn_qiecuo", !own && spars_ > 0);

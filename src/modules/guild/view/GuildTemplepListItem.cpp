@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "utils/TableViewUtils.h"
 
 void GuildTemplepListItem::setItemData(const TempleRewardsData& reward, bool received)
@@ -11,7 +11,7 @@ void GuildTemplepListItem::setItemData(const TempleRewardsData& reward, bool rec
     setText("text_yinliangshuliang", fmt::format("+{}", reward.silver));
     setNumber("AtlasLabel_ShuZi01", reward.id);
     setVisibleOf("Ic_JianTou01", received);
-    const int now = PlayerManager::getInstance().getPlayerInfo()->stamina;
+    const int now = me::stamina();
     setText("text_nailino", received ? std::to_string(now - reward.stamina) : fmt::format("+{}", reward.stamina));
     find<stage::Text>(find("Ic_JianTou01"), "text_nailino").setNumber(now);
 }

@@ -2,7 +2,7 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildTemplepListItem.h"
 #include "modules/guild/view/GuildWindow.h"
@@ -45,7 +45,7 @@ private:
     void show(const protocol::TempleKowtowVo& state)
     {
         showBuilding(GuildBuilding::temple, "text_shengjisuoxuno");
-        const VipData* vip = DataCache::getVipData(PlayerManager::getInstance().getPlayerInfo()->vipLevel);
+        const VipData* vip = DataCache::getVipData(me::vipLevel());
         const bool open = state.openKowtowStatus != 0, left = state.kowtowTimes <= (vip ? vip->kowtowTimes : 0);
         setVisibleOf("text_nothing", !open);
         setUsable("btn_canbai", open);

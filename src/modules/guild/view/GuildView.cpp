@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/chat/ChatModule.h"
 #include "modules/guild/GuildModule.h"
@@ -83,6 +83,6 @@ private:
 
 void GuildModule::openGuildView()
 {
-    if (PlayerManager::getInstance().getPlayerInfo()->guildId.none()) openGuildApplyView(APPLY_GUILD);
+    if (me::guildId().none()) openGuildApplyView(APPLY_GUILD);
     else SceneManager::addUI(std::make_shared<GuildView>());
 }

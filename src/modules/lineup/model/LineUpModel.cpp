@@ -1,22 +1,18 @@
 #include "modules/lineup/model/LineUpModel.h"
 
 #include "manager/GameConstManager.h"
+#include "manager/Me.h"
 #include "manager/PlayerHeroManager.h"
-#include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/hero.h"
 
 using protocol::PlayerHeroPtr;
 
-namespace {
-
-const protocol::PlayerInfo& player()
+void LineUpModel::setData(std::shared_ptr<const protocol::ShowPlayerVo> other)
 {
-    static const protocol::PlayerInfo nobody;
-    const protocol::PlayerInfo* info = PlayerManager::getInstance().getPlayerInfo();
-    return info ? *info : nobody;
+    forget();
+    other_ = std::move(other);
 }
-
-}  // namespace
 
 const LineUpModel::Heroes& LineUpModel::heroes() const
 {
@@ -51,9 +47,9 @@ bool LineUpModel::ifSelectedOpen() const
     return openLevel && *openLevel <= level() && selected_ > std::ranges::count_if(heroes(), stands);
 }
 
-int LineUpModel::level() const { return other_ ? other_->level : player().level; }
-int LineUpModel::vipLevel() const { return other_ ? other_->vipLevel : player().vipLevel; }
-std::int64_t LineUpModel::power() const { return other_ ? other_->power : player().power; }
+int LineUpModel::level() const { return other_ ? other_->level : me::level(); }
+int LineUpModel::vipLevel() const { return other_ ? other_->vipLevel : me::vipLevel(); }
+std::int64_t LineUpModel::power() const { return other_ ? other_->power : me::power(); }
 
 void LineUpModel::updateCarryStatus(const protocol::CarryRedPointNotify& notice)
 {

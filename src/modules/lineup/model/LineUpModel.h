@@ -1,10 +1,14 @@
 #pragma once
-#include <optional>
+#include <memory>
 #include <vector>
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
+
+namespace protocol {
+struct CarryRedPointNotify;
+}
 
 /// What the line-up window shows: the player's own line-up or somebody else's, and which place of it is selected.
 class LineUpModel : public Singleton<LineUpModel>, public PlayerState {
@@ -15,11 +19,7 @@ public:
     static constexpr int places = 6, firstBackup = 11;
 
     /// For one opening of the window; without another player it is the player's own.
-    void setData(std::optional<protocol::ShowPlayerVo> other)
-    {
-        forget();
-        other_ = std::move(other);
-    }
+    void setData(std::shared_ptr<const protocol::ShowPlayerVo> other);
     bool ifPlayerData() const { return !other_; }
 
     /// Also asks the server whether that hero could carry something better.
@@ -53,7 +53,7 @@ private:
     using Heroes = std::vector<protocol::PlayerHeroPtr>;
     const Heroes& heroes() const;
 
-    std::optional<protocol::ShowPlayerVo> other_;
+    std::shared_ptr<const protocol::ShowPlayerVo> other_;
     int selected_ = 1;
     bool starStones_ = false;
     std::vector<protocol::Id> suitableEquips_;

@@ -6,6 +6,7 @@
 #include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/fight/config/ConfigManager.h"
+#include "protocol/services/hero.h"
 #include "stage/app.h"
 #include "stage/draw/label.h"
 #include "stage/puppets/figure.h"

@@ -2,7 +2,7 @@
 #include <functional>
 #include <memory>
 
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 #include "stage/node.h"
 
 /// A hero's figure, which follows the finger.

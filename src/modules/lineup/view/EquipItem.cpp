@@ -12,6 +12,8 @@
 #include "modules/lineup/model/LineUpModel.h"
 #include "modules/lineup/view/EquipSelectedView.h"
 #include "modules/pet/PetModule.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "publicUi/ItemCell.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"

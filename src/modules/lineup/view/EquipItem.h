@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 #include "scenes/View.h"
 
 /// One of the six things that a hero carries. A tap opens its card; an empty place leads to something that fits, or to where that is found.

@@ -7,6 +7,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/lineup/model/LineUpModel.h"
+#include "protocol/services/item.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/ItemCell.h"
 #include "scenes/SceneManager.h"
@@ -32,8 +33,8 @@ public:
         setNumber("text_dengji", item->extension->level);
         setNumber("text_pinji", row->quality());
         setText("text_shuxing", EquipmentModel::getEquipAtt(*item));
-        const auto wearer = PlayerHeroManager::getInstance().getPlayerHeroVo(item->extension->heroId);
-        setText("text_zhuangbeiyu", wearer ? "装备于" + wearer->name : "");
+        const std::string wearer = PlayerHeroManager::getInstance().getHeroName(item->extension->heroId);
+        setText("text_zhuangbeiyu", wearer.empty() ? "" : "装备于" + wearer);
         ItemUtils::showStars(find("Panel_xingxing"), row->rarity());
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row->type()) == item->extension->id);
         ItemCell::showSuitGlow(find("ic_dikuang"), row->equip().suitDataId ? row->rarity() : 0);

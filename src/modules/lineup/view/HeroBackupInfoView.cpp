@@ -12,6 +12,7 @@
 #include "modules/hero/BondText.h"
 #include "modules/lineup/model/LineUpModel.h"
 #include "modules/lineup/view/HeroSelect.h"
+#include "protocol/services/hero.h"
 #include "utils/ItemUtils.h"
 
 namespace {

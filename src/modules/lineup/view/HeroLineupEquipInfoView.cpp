@@ -9,6 +9,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/BondText.h"
 #include "modules/lineup/model/LineUpModel.h"
+#include "protocol/services/hero.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "utils/ItemUtils.h"

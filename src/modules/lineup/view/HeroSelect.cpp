@@ -2,6 +2,7 @@
 
 #include "modules/hero/HeroModule.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/services/hero.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 

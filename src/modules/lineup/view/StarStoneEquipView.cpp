@@ -2,7 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "manager/pack_merge.h"
 #include "modules/lineup/model/LineUpModel.h"
+#include "protocol/services/hero.h"
 
 namespace {
 
@@ -35,6 +37,6 @@ void StarStoneEquipView::setVisible(bool visible)
 
 void StarStoneEquipView::equip(int slot, const protocol::PackItemPtr& stone, const std::function<void()>& close)
 {
-    askBusy(protocol::FormationService::equipWarSoulRequest(LineUpModel::getInstance().getSelectedIndex(), slot, stone->extension->id),
-        [close] { close(); });
+    askBusy(
+        protocol::FormationService::equipWarSoulRequest(LineUpModel::getInstance().getSelectedIndex(), slot, ownIdOf(stone)), [close] { close(); });
 }

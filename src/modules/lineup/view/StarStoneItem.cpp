@@ -9,6 +9,7 @@
 #include "manager/GameConstManager.h"
 #include "modules/lineup/model/LineUpModel.h"
 #include "modules/starStone/view/looks.h"
+#include "protocol/services/item.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 

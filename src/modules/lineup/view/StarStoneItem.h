@@ -1,6 +1,6 @@
 #pragma once
 #include "modules/starStone/StarStoneModule.h"
-#include "protocol/services/hero.h"
+#include "protocol/services/common.h"
 #include "scenes/View.h"
 
 /// A hero's place for a star stone, open from some level of the player on.

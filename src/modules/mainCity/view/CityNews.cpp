@@ -1,7 +1,7 @@
 #include "modules/mainCity/view/CityNews.h"
 
+#include "manager/Me.h"
 #include "manager/PlayerChatManager.h"
-#include "manager/PlayerManager.h"
 #include "protocol/game_model_const.h"
 #include "utils/Utf8Utils.h"
 
@@ -31,7 +31,7 @@ void CityNews::showSaid()
     const protocol::PlayerChatNotify& last = said.back();
     const bool privately = last.channel == protocol::GameModelConst::PlayerChatNotify_CHANNEL_P2P;
     std::string speaker = last.name;
-    if (privately) speaker = last.toPlayerId == PlayerManager::getInstance().getPlayerInfo()->id ? last.name + "对你" : "你对" + last.toName;
+    if (privately) speaker = last.toPlayerId == me::id() ? last.name + "对你" : "你对" + last.toName;
     const std::string line = speaker + " 说：" + last.content;
     const bool fits = Utf8Utils::utf8len(line) <= longestSaid;
     setText("text_chat", fits ? line : Utf8Utils::utf8sub(line, 1, longestSaid - 1) + "…");

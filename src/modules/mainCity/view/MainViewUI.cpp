@@ -21,6 +21,7 @@
 #include "modules/store/StoreModule.h"
 #include "modules/talkScene/talkView.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/player.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 

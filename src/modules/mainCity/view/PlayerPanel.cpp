@@ -5,6 +5,7 @@
 #include "manager/EffectManager.h"
 #include "manager/PlayerManager.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/player.h"
 #include "utils/ItemUtils.h"
 
 namespace {

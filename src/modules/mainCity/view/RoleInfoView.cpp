@@ -9,6 +9,7 @@
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
+#include "protocol/services/player.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -66,8 +67,7 @@ void RoleInfoView::showHero()
     const PlayerHeroManager& heroes = PlayerHeroManager::getInstance();
     setNumber("text_shangzhenwujiang", std::int64_t(heroes.getLineUpHeros().size()));
     auto& picture = find<stage::Image>("ic_dikuang2");
-    if (const auto own = heroes.getMyHero())
-        if (const HeroData* hero = DataCache::getHeroData(own->heroId)) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+    if (const HeroData* hero = DataCache::getHeroData(heroes.getMyHeroDataId())) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
     EffectManager::showVipGlow(picture, player().vipLevel);
 }
 

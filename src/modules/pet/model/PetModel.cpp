@@ -10,6 +10,7 @@
 #include "manager/PackageManager.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/item.h"
 #include "stage/app.h"
 #include "stage/widgets/find.h"
 #include "stage/widgets/text.h"

@@ -3,8 +3,8 @@
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PlayerAdventureManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/pve/PVEManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
@@ -25,7 +25,7 @@ public:
         showPrice();
         listen(PlayerAdventureManager::getInstance(), PlayerAdventureManager::PLAYER_ELITE_TIMES_UPDATE, showPrice);
         setText("text_shuoming03_0_1", fmt::format("{}次", limit));
-        find<stage::Image>("icon_yuanbao_0").setPicture(ItemUtils::getRoleViewVipIcon(PlayerManager::getInstance().getPlayerInfo()->vipLevel));
+        find<stage::Image>("icon_yuanbao_0").setPicture(ItemUtils::getRoleViewVipIcon(me::vipLevel()));
         onTap("btn_queding", [this, adventure] {
             askBusy(protocol::AdventureService::addEliteTimesRequest(), [this, adventure] {
                 ++adventure->addEliteTimes;
@@ -43,7 +43,7 @@ public:
 void AddingEliteTimeView::showView()
 {
     const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
-    const VipData* vip = DataCache::getVipData(PlayerManager::getInstance().getPlayerInfo()->vipLevel);
+    const VipData* vip = DataCache::getVipData(me::vipLevel());
     const int limit = vip ? vip->eliteAdventureTimes : 0;
     if (adventure && adventure->addEliteTimes < limit) SceneManager::addUI(std::make_shared<AddingEliteTime>(adventure, limit));
     else ErrorMessageManager::showError("你今天的购买次数已用完，客官请明天再来");

@@ -5,8 +5,8 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ItemData.h"
 #include "manager/FightEntryManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
-#include "manager/PlayerManager.h"
 #include "publicUi/IconPanel.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
@@ -64,7 +64,7 @@ public:
 private:
     void offer(const SectionData& section, int place)
     {
-        const bool open = PlayerManager::getInstance().getPlayerInfo()->level >= section.level;
+        const bool open = me::level() >= section.level;
         const std::string button = fmt::format("Btn_NanDu0{}", place), level = fmt::format("Text_KaiFang0{}", place);
         auto& name = find<stage::Image>(fmt::format("Txt_NanDu0{}", place));
         name.setPicture(nameOfDifficulty(section.difficulty));

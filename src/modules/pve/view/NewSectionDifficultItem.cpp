@@ -4,10 +4,10 @@
 
 #include "game/data/AdventureTables.h"
 #include "manager/FightEntryManager.h"
+#include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerAdventureManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/pve/view/RefreshTips.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/CentralErrorWindows.h"
@@ -63,7 +63,7 @@ void NewSectionDifficultItem::sweep()
 {
     if (!ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_FIGHT_MULTI_TIMES)) return;
     if (timesLeft() <= 0) return RefreshTips::show(data_->id);
-    const int stamina = PlayerManager::getInstance().getPlayerInfo()->stamina;
+    const int stamina = me::stamina();
     if (stamina < data_->needStamina) return NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA);
     const int staminaFor = data_->needStamina > 0 ? stamina / data_->needStamina : mostRuns;
     const int runs = std::min({mostRuns, timesLeft(), staminaFor});

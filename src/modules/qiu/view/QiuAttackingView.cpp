@@ -4,7 +4,7 @@
 
 #include "manager/ErrorMessageManager.h"
 #include "manager/FightEntryManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/qiu/model/QiuModel.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/fight.h"
@@ -130,7 +130,7 @@ void QiuAttackingView::attackByItself()
 
 void QiuAttackingView::switchAutomatic()
 {
-    if (PlayerManager::getInstance().getPlayerInfo()->vipLevel < automaticFromVip) return ErrorMessageManager::showError("需要vip5才能使用此功能");
+    if (me::vipLevel() < automaticFromVip) return ErrorMessageManager::showError("需要vip5才能使用此功能");
     model().setAutoAttackState(!model().getAutoAttackState());
     setAttackState();
     if (model().getAutoAttackState() && toAttack_.left() == 0) attackByItself();

@@ -3,6 +3,7 @@
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/services/player.h"
 #include "publicUi/CommonHintWindow.h"
 
 ReconnectUI::ReconnectUI() : Window("ReconnectUI", "ChongLianZhong") { setText("text_zhengzailianjie", "正在连接"); }

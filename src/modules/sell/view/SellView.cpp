@@ -9,6 +9,8 @@
 #include "modules/sell/SellModel.h"
 #include "modules/sell/SellModule.h"
 #include "net/kt9/OneRequest.h"
+#include "protocol/services/hero.h"
+#include "protocol/services/item.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/ItemCell.h"
 #include "publicUi/TickList.h"

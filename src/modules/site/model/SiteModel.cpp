@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/rules/Site.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "stage/app.h"
 
 using protocol::SiteVo;
@@ -14,11 +14,7 @@ std::int64_t now() { return stage::App::get().clock().milliseconds(); }
 std::int64_t until(std::int64_t moment) { return std::max<std::int64_t>(0, moment - now()); }
 void tell(const char* event) { stage::App::get().events().send(event); }
 
-int hammerLimit()
-{
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    return rules::hammerLimit(player ? player->vipLevel : 0);
-}
+int hammerLimit() { return rules::hammerLimit(me::vipLevel()); }
 
 }  // namespace
 

@@ -8,7 +8,7 @@
 #include "game/rules/Site.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/site/SiteControl.h"
 #include "modules/site/SiteModule.h"
 #include "modules/site/view/pictures.h"
@@ -66,8 +66,7 @@ void SiteBuildView::refresh()
     if (before && level_ > before) celebrate(level_);
     showSpecialty(city);
 
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    setVisibleOf("ic_jiantou", held && player && !city->upgradeLeft() && city->vo.level < rules::highestSite(player->level));
+    setVisibleOf("ic_jiantou", held && !city->upgradeLeft() && city->vo.level < rules::highestSite(me::level()));
     tick();
 }
 

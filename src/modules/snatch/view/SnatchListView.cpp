@@ -4,10 +4,12 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "manager/Me.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/snatch/SnatchControl.h"
 #include "modules/snatch/model/SnatchModel.h"
+#include "protocol/services/player.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/HeroRow.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -148,7 +150,7 @@ private:
         HeroRow::show(row, target.heroDataIds, target.vipLevel);
 
         stage::Widget& ten = find(row, "btn_shilian");
-        const bool experienced = PlayerManager::getInstance().getPlayerInfo()->level >= levelForTen;
+        const bool experienced = me::level() >= levelForTen;
         ten.setVisible(target.robot);
         ten.setEnabled(experienced);
         ten.setBright(experienced);

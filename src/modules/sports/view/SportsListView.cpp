@@ -1,6 +1,6 @@
 #include "modules/sports/view/SportsListView.h"
 
-#include "manager/PlayerManager.h"
+#include "manager/Me.h"
 #include "modules/sports/SportsControl.h"
 #include "modules/sports/model/SportsModel.h"
 #include "publicUi/HeroRow.h"
@@ -15,11 +15,7 @@ namespace {
 
 constexpr int levelForFive = 24;
 
-bool isOwn(const AthleticsRivalVo& entry)
-{
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
-    return player && player->id == entry.id;
-}
+bool isOwn(const AthleticsRivalVo& entry) { return me::id() == entry.id; }
 
 }  // namespace
 
@@ -54,7 +50,7 @@ void SportsListItem::showRival(const AthleticsRivalVo& entry, int position, Mult
 {
     const auto ownRank = SportsModel::getInstance().getPlayerRank2();
     const bool below = ownRank && entry.rank > *ownRank;
-    setVisibleOf("btn_wulian", below && PlayerManager::getInstance().getPlayerInfo()->level >= levelForFive);
+    setVisibleOf("btn_wulian", below && me::level() >= levelForFive);
     onTap("btn_wulian", [rank = entry.rank, done = std::move(done)] { SportsControl::multiChallengeRequest(rank, done); });
     onTap("btn_tiaozhan", [entry, position] {
         SportsModel::getInstance().setListViewPercent(position);

@@ -7,6 +7,7 @@
 #include "game/rules/Stones.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/StarStoneManager.h"
+#include "protocol/services/item.h"
 
 using protocol::PackItemPtr;
 

@@ -5,8 +5,8 @@
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PackageManager.h"
-#include "manager/PlayerManager.h"
 #include "modules/starStone/model/StarStoneModel.h"
 #include "modules/starStone/view/looks.h"
 #include "publicUi/CommonHintWindow.h"
@@ -41,7 +41,7 @@ HoroscopeView::HoroscopeView(stage::Widget& panel, std::function<void()> makeRoo
     for (int type = 1; type <= starStone::types; ++type) starStone::showTypeLight(find(beast(type)), type);
     onTap("Btn_ZhanXing2", [this] { hunt("Btn_ZhanXing2", 1); });
     onTap("Btn_ZhanXingShiCi", [this] {
-        if (PlayerManager::getInstance().getPlayerInfo()->silver < silverForTen) ErrorMessageManager::showError("需要30W银两才能使用10次占星功能！");
+        if (me::silver() < silverForTen) ErrorMessageManager::showError("需要30W银两才能使用10次占星功能！");
         else hunt("Btn_ZhanXingShiCi", 10);
     });
     onTap("Btn_ZhaoHuan", [this] { ask("Btn_ZhaoHuan", Service::summonRequest()); });

@@ -6,6 +6,7 @@
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/model/StarStoneModel.h"
 #include "modules/starStone/view/looks.h"
+#include "protocol/services/item.h"
 #include "utils/ItemUtils.h"
 
 namespace {

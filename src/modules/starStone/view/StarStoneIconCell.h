@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/DataCache.h"
-#include "protocol/services/item.h"
+#include "protocol/services/common.h"
 #include "publicUi/Cell.h"
 
 /// The icon of a star stone. A tap opens its card or, where stones are chosen as food, ticks it.

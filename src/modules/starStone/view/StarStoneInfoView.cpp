@@ -5,6 +5,7 @@
 #include "game/data/items/WarSoulColumns.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/view/looks.h"
+#include "protocol/services/item.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/ItemUtils.h"

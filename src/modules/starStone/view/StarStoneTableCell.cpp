@@ -5,6 +5,7 @@
 #include "libs/Array.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/pet/model/PetModel.h"
+#include "protocol/services/item.h"
 #include "utils/ItemUtils.h"
 
 StarStoneTableCell::StarStoneTableCell(stage::Widget& cell, Type type, Act act)

@@ -13,6 +13,7 @@
 #include "modules/starStone/view/AutoSelectView.h"
 #include "modules/starStone/view/StarStoneIconCell.h"
 #include "modules/starStone/view/looks.h"
+#include "protocol/services/item.h"
 #include "protocol/services/war_soul.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
