@@ -56,6 +56,7 @@ void PlayerHeroManager::init(std::function<void()> loaded, std::function<void()>
         [this](const protocol::GridPackVo& pack) {
             debris_ = pack;
             countDebris();
+            dispatchEvent(HERODEBRIS_LIST_UPDATE);
         },
         ErrorMessageManager::showError);
     added_.clear();

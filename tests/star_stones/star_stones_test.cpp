@@ -1,5 +1,6 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
+#include "manager/PlayerHeroManager.h"
 #include "manager/StarStoneManager.h"
 #include "modules/lineup/HeroLineUpMainView.h"
 #include "modules/starStone/StarStoneModule.h"
@@ -83,6 +84,29 @@ TEST_F(StarStonesTest, FeedsWhatIsChosenAndNothingThatIsWorn)
     app.tap("StarStoneUpgradeView/Btn_ShengJi");
     app.step(0.5);
     EXPECT_EQ(app.textOf("StarStoneUpgradeView/Text_MingCheng"), name) << "what is not found stays on show";
+}
+
+/// His hero's record does not tell of experience.
+TEST_F(StarStonesTest, AWornStoneKeepsWhatItWasFed)
+{
+    enter();
+    const auto exp = [this] { return app.textOf("StarStoneUpgradeView/Text_ShuZhi"); };
+    const auto open = [&] {
+        SceneManager::removeAllUI();
+        StarStoneModule::openStarStoneUpgradeView(PlayerHeroManager::getInstance().getMyHero()->warSoul->items[0]);
+        return exp();
+    };
+    const std::string before = open();
+    app.tap("StarStoneUpgradeView/Ic_Icon");
+    app.server().command("delay warSoul.upgrade 0.5");
+    app.tap("StarStoneUpgradeView/Btn_ShengJi");
+    app.tap("StarStoneUpgradeView/Ic_Icon#2");
+    const std::size_t stones = model().stones().size();
+    app.step(1);
+    EXPECT_EQ(model().stones().size(), stones - 1) << "what is ticked later is not eaten";
+    const std::string fed = exp();
+    EXPECT_NE(fed, before);
+    EXPECT_EQ(open(), fed);
 }
 
 TEST_F(StarStonesTest, AHeroHasAsManyPlacesAsThePlayersLevelOpens)

@@ -19,7 +19,12 @@
 #include "modules/expedition/ExpeditionFactory.h"
 #include "modules/gift/AwardCenterView.h"
 #include "modules/guild/GuildModule.h"
+#include "modules/hero/HeroModule.h"
+#include "modules/pet/PetModule.h"
+#include "modules/pet/model/PetModel.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "modules/starStone/StarStoneModule.h"
+#include "modules/starStone/model/StarStoneModel.h"
 #include "protocol/json.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideNames.h"
@@ -78,12 +83,11 @@ protected:
         if (fault_ == Fault::Lost) app.server().command("lose " + action);
     }
 
-    /// What the way asks for.
+    /// What the way's last button asks for: it alone meets the fault.
     std::set<std::string> go(const Way& way, Fault fault)
     {
-        asked_.clear();
-        fault_ = fault;
         for (const Button& button : way) {
+            if (&button == &way.back()) asked_.clear(), fault_ = fault;
             if (!press(button)) return {};
             if (&button != &way.back()) settle();
         }
@@ -192,7 +196,8 @@ protected:
     /// What is asked for more than once.
     std::string tapTwice(const Way& way)
     {
-        go({way.begin(), way.end() - 1}, Fault::Refused);
+        go({way.begin(), way.end() - 1}, Fault::None);
+        fault_ = Fault::Refused;
         times_.clear();
         press(way.back());
         press(way.back());
@@ -429,6 +434,16 @@ struct RareFaults : Faults {
         app.type("GuildCreateView/text_shanzhaimingchen", fmt::format("水泊{}", logins()));
     }
 
+    /// Whatever he learns, he has not come to his end.
+    protocol::PlayerHeroPtr learner()
+    {
+        if (PackageManager::getInstance().getPropsNum(1003) < 1000)
+            for (const char* gift : {"give 1003 9000", "give 3613 90", "give 3614 90"}) app.server().command(gift);
+        settle();
+        const auto heroes = PlayerHeroManager::getInstance().getHeroList();
+        return *std::ranges::find(heroes->heroVos, 416, &protocol::PlayerHeroVo::heroId);
+    }
+
     const std::vector<Chance> chances{
         {"new",
             {"ActivityView", "plan for sale",
@@ -454,6 +469,23 @@ struct RareFaults : Faults {
                     app.tap("ExpeditionView/Btn_DuiHuan");
                 }},
             {{"PosthouseView", "Btn_duihuan"}}},
+        {"middle", {"HeroUpgradeView", "with heroes", [this] { HeroModule::openUpgrade(learner()); }},
+            {{"HeroUpgradeView", "btn_zidongqianghua"}, {"HeroUpgradeView", "btn_shengji"}}},
+        {"middle", {"HeroUpgradeView", "with star soul", [this] { HeroModule::openUpgrade(learner()); }, "btn_xinghun"},
+            {{"HeroUpgradeView", "btn_yiji"}}},
+        {"middle", {"JinJieView", "with all it takes", [this] { HeroModule::openAdvance(learner()); }}, {{"JinJieView", "btn_chongzhu"}}},
+        {"rich",
+            {"StarStoneUpgradeView", "the best",
+                [] { StarStoneModule::openStarStoneUpgradeView(StarStoneModel::getInstance().getUpgradeMaterilVo().back()); }},
+            {{"StarStoneUpgradeView", "Ic_Icon"}, {"StarStoneUpgradeView", "Btn_ShengJi"}}},
+        {"middle",
+            {"PetStrengthenView", "with food",
+                [this] {
+                    app.server().command("give 3615 6");
+                    settle();
+                    PetModule::openPetStrengthenView(PetModel::getSelectPet(6).front());
+                }},
+            {{"PetStrengthenView", "btn_zidong"}, {"PetStrengthenView", "btn_shengji"}}},
     };
 };
 
@@ -468,6 +500,6 @@ TEST_P(RareFaults, LockNobodyOut)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, RareFaults, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(, RareFaults, testing::Range(0, Explorer::parts));
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/BondText.h"
 #include "modules/hero/HeroModule.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/services/hero.h"
 #include "publicUi/PackVo.h"
 #include "publicUi/RarityCard.h"
@@ -44,6 +45,9 @@ public:
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_SINGLE_UPDATE, [this](const PlayerHeroPtr& hero) {
             if (hero_->playerHeroId == hero->playerHeroId) showHeroInfo(hero);
+        });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
+            if (const PlayerHeroPtr now = PlayerHeroManager::getInstance().getPlayerHeroVo(hero_->playerHeroId)) showHeroInfo(now);
         });
     }
 

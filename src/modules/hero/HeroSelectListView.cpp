@@ -99,6 +99,12 @@ void HeroSelectListView::close()
     selected_(heroes);
 }
 
+void HeroSelectListView::reset()
+{
+    chosen_.clear();
+    close();
+}
+
 HeroSelectListView::Heroes HeroSelectListView::autoSelect()
 {
     Heroes heroes = eligible();

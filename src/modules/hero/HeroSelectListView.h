@@ -16,7 +16,8 @@ public:
     void close();  // with what was chosen before
     /// Chooses those who are worth least.
     Heroes autoSelect();
-    void reset() { chosen_.clear(); }
+    /// Closes with nobody chosen.
+    void reset();
 
 private:
     using Ids = std::vector<protocol::Id>;

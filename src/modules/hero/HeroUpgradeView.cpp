@@ -10,6 +10,7 @@
 #include "manager/PlayerManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/hero/HeroSelectListView.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
 #include "protocol/services/player.h"
@@ -60,6 +61,11 @@ public:
         onTap("btn_wuji", [this] { upgradeBySpirit(5); });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         ActionUtils::ActionTint(find("pb_petexp1"));
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
+            showNow();
+            materials_.reset();
+            if (find("Panel_xhshengji").visible()) showStar();
+        });
         showHero(*hero);
         showNormalUpgrade();
     }
@@ -108,14 +114,18 @@ private:
         find<stage::ProgressBar>("pb_petexp1").setPercent(next.level > hero_.level ? 100 : percent(next));
     }
 
-    /// The window fits what has come of the hero.
+    /// What has come of the hero.
+    void showNow()
+    {
+        const PlayerHeroPtr hero = PlayerHeroManager::getInstance().getPlayerHeroVo(heroId_);
+        hero ? showHero(*hero) : close();
+    }
+
     void showRisen()
     {
         const int before = hero_.level;
-        const PlayerHeroPtr hero = PlayerHeroManager::getInstance().getPlayerHeroVo(heroId_);
-        if (!hero) return close();
-        showHero(*hero);
-        showUpgradeText(hero->level - before);
+        showNow();
+        showUpgradeText(hero_.level - before);
         find("eff_kapai").addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_UPGRADE, true));
     }
 
@@ -172,9 +182,8 @@ private:
         if (tooHigh_) return ErrorMessageManager::showError("英雄等级不能超过玩家等级");
         if (fed_.none()) return ErrorMessageManager::showError("请选择升级材料");
         askOnce("btn_shengji", HeroService::levelUpHeroRequest(heroId_, fed_), [this] {
-            materials_.reset();
             showRisen();
-            showMaterials({});
+            materials_.reset();
         });
     }
 
@@ -208,10 +217,13 @@ private:
         if (missingExp() > player().spirit) return ErrorMessageManager::showError("星魂不够本次升级");
         if (missingExp() > player().silver) return ErrorMessageManager::showError("银两不够本次升级");
         if (tooHigh_) return ErrorMessageManager::showError("英雄等级不能超过玩家等级");
-        askOnce(times == 1 ? "btn_yiji" : "btn_wuji", HeroService::levelUpBySpiritRequest(heroId_, times), [this](const PlayerHeroPtr& hero) {
-            PlayerHeroManager::getInstance().updateHeroVo({protocol::GameModelConst::PlayerHeroNotify_OPT_TYPE_UPDATE, heroId_, hero});
+        const auto risen = guarded([this] {
             showRisen();
             showStar();
+        });
+        bySpirit_.ask(HeroService::levelUpBySpiritRequest(heroId_, times), [heroId = heroId_, risen](const PlayerHeroPtr& hero) {
+            PlayerHeroManager::getInstance().updateHeroVo({protocol::GameModelConst::PlayerHeroNotify_OPT_TYPE_UPDATE, heroId, hero});
+            risen();
         });
     }
 
@@ -222,6 +234,7 @@ private:
     HeroSelectListView materials_;
     protocol::Id fed_;      // as the server wants it: the id of one hero, or a text of several
     bool tooHigh_ = false;  // he would rise above the player
+    OneRequest bySpirit_;   // no notice tells of its outcome: the answer counts, also when the window has closed
 };
 
 }  // namespace

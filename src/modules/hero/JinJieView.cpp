@@ -10,6 +10,7 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/hero/JinJieSuccesView.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
 #include "publicUi/CommonHintWindow.h"
@@ -57,6 +58,7 @@ public:
         });
         for (const auto* event : {&PackageManager::UPDATE_PETS_PACKAGE, &PackageManager::UPDATE_PROPS_PACKAGE})
             listen(PackageManager::getInstance(), *event, [this] { refresh(); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { refresh(); });
         refresh();
     }
 

@@ -8,6 +8,7 @@
 #include "manager/Me.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/services/item.h"
 #include "publicUi/ItemCell.h"
 #include "publicUi/RarityCard.h"
@@ -61,6 +62,10 @@ public:
             plus_.back()->setPosition(picture.size().width / 2, picture.size().height / 2);
             ActionUtils::ActionTint(*plus_.back());
         }
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
+            treasure_ = PetModel::current(treasure_);
+            showTreasure();
+        });
         card_.show(row_);
         showTreasure();
     }

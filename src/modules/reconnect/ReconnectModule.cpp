@@ -86,8 +86,9 @@ void ReconnectModule::conneSucRefreshGameState()
     isStart_ = false;
     times_ = 0;
     PackageManager::getInstance().reload();
-    PlayerHeroManager::getInstance().init({});
     PlayerAdventureManager::getInstance().reload();
+    const auto tell = [] { stage::App::get().events().send(NetStateModel::RECONNECT_SUC_EVENT); };
+    PlayerHeroManager::getInstance().init(tell, tell);  // they come last: answers keep the order of the requests
     talkView::termination();
     FightFactory::getFightModel().setDisconnect(false);
     if (!inBattle()) return;

@@ -18,7 +18,7 @@ public:
     void setReconnectTimes(int times) { times_ = times; }
     int getReconnectTimes() const { return times_; }
 
-    /// The player is back in: everything is asked for again, and a battle is left.
+    /// The player is back in: a battle is left, and everything is asked for again. When it has come, the screens are told.
     void conneSucRefreshGameState();
 
 private:

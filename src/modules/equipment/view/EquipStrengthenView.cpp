@@ -39,18 +39,13 @@ public:
         card_.show(row_);
         setText("text_meiji", EquipmentModel::getEquipAddAtt(row_));
         showItem();
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { stale_ = true; });
-        listen(PackageManager::getInstance(), PackageManager::UPDATE_EQUIP_PACKAGE, [this] {
-            if (std::exchange(stale_, false)) showAgain();
-        });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { showAgain(); });
     }
 
 private:
-    /// What was asked for before the line was cut may have been done.
     void showAgain()
     {
-        for (const protocol::PackItemPtr& piece : PackageManager::getInstance().getEquipListData()->items)
-            if (piece->extension && piece->extension->id == item_.extension->id) item_ = *piece;
+        if (const protocol::PackItemPtr now = EquipmentModel::getEquip(item_.extension->id)) item_ = *now;
         showItem();
     }
 
@@ -129,7 +124,6 @@ private:
     protocol::PackItemVo item_;            // as the window shows it: the pack is ahead while the steps play
     std::vector<int> steps_;               // levels gained by each that is still to be seen
     std::shared_ptr<stage::Node> effect_;  // as long as the steps play
-    bool stale_ = false;                   // until the pack has come again
 };
 
 }  // namespace

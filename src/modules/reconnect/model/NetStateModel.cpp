@@ -35,5 +35,4 @@ void NetStateModel::reconnected()
 {
     isConnectSuc_ = true;
     ReconnectModule::getInstance().conneSucRefreshGameState();
-    stage::App::get().events().send(RECONNECT_SUC_EVENT);
 }

@@ -5,7 +5,8 @@
 /// The tries to get the connection back.
 class NetStateModel : public Singleton<NetStateModel> {
 public:
-    /// Sent over the app's events once the player is in the game again. Screens then ask for their data anew.
+    /// Sent over the app's events once the player is in the game again and his packs and heroes have come anew. Screens then draw them and
+    /// ask for whatever else they show: what was asked for before the line was cut may have been done.
     static constexpr const char* RECONNECT_SUC_EVENT = "RECONNECT_SUC_EVENT";
 
     void setReconnectState(bool reconnected) { isConnectSuc_ = reconnected; }

@@ -8,6 +8,7 @@
 #include "libs/Array.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/StarStoneManager.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/model/StarStoneModel.h"
 #include "modules/starStone/view/AutoSelectView.h"
@@ -42,6 +43,7 @@ public:
         });
         onTap("Btn_ZiDongXuanZhe", [this] { AutoSelectView::openView(guarded([this] { updateTicks(); })); });
         listen(model(), StarStoneModel::UPDATE_PRE_UPGRADE, [this](const StarStoneModel::Preview& preview) { updatePreExpPar(preview); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { setData(stone_); });
         setData(stone);
     }
 
@@ -54,8 +56,10 @@ private:
         return own ? own->exp : 0;
     }
 
-    void setData(const PackItemPtr& stone)
+    /// Shows it as it lies in the pack: heroes hold copies that know of no experience since, and feeding changes it.
+    void setData(PackItemPtr stone)
     {
+        if (const PackItemPtr now = StarStoneManager::getInstance().getStarStoneVo2(stone->extension->id)) stone = now;
         stone_ = stone;
         model().setCurrenUpgradeStarStone(stone);
         setText("Text_LeiXingShu", kind().warSoul().warSoulType);
@@ -118,10 +122,9 @@ private:
         std::string materials;
         for (const protocol::EntryId id : model().getUpgradeMaterilIds()) materials += protocol::Id(id).text() + ",";
         askOnce("Btn_ShengJi", WarSoulService::upgradeRequest(stone_->extension->id, materials),
-            [this, name = kind().name(), addExp = preview_.addExp](const protocol::WarSoulUpgradeVo& grown) {
-                StarStoneManager::getInstance().removeStarStoneVo(model().getUpgradeMaterilIds());
-                const PackItemPtr now = StarStoneManager::getInstance().getStarStoneVo2(stone_->extension->id);
-                setData(now ? now : stone_);
+            [this, name = kind().name(), fed = model().getUpgradeMaterilIds(), addExp = preview_.addExp](const protocol::WarSoulUpgradeVo& grown) {
+                StarStoneManager::getInstance().removeStarStoneVo(fed);
+                setData(stone_);
                 if (grown.nowLevel > grown.oldLevel)
                     ErrorMessageManager::showTip(fmt::format("{}星石获得经验{}，升级到{}", name, addExp, grown.nowLevel));
                 else ErrorMessageManager::showTip(fmt::format("{}星石获得经验{}", name, grown.nowExp - grown.oldExp));
