@@ -6,6 +6,7 @@
 #include "modules/pet/Diamonds.h"
 #include "modules/pet/PetModule.h"
 #include "modules/pet/model/PetModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/services/item.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -22,7 +23,7 @@ class PetInfoView : public CarriedCard {
 public:
     PetInfoView(const PackItemPtr& treasure, Whose whose, CarriedActions carried)
         : CarriedCard("PetInfoView", "BaoWuXinXi"),
-          treasure_(treasure),
+          treasure_(whose == Whose::otherPlayer ? treasure : PetModel::current(treasure)),
           row_(*DataCache::getPetData(treasure->itemId)),
           card_(layout(), {.picture = "ic_baowu"})
     {
@@ -37,8 +38,10 @@ public:
                 GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_close);
             });
         offerActions(whose == Whose::myPlayer, std::move(carried));
-        listen(PetModel::PET_INFO_UPDATA, [this] { updateInfo(*PetModel::current(treasure_)); });
-        updateInfo(*PetModel::current(treasure_));
+        updateInfo(*treasure_);
+        if (whose == Whose::otherPlayer) return;  // his may have the same id as one's own
+        for (const char* event : {PetModel::PET_INFO_UPDATA, NetStateModel::RECONNECT_SUC_EVENT})
+            listen(event, [this] { updateInfo(*PetModel::current(treasure_)); });
     }
 
 private:

@@ -80,14 +80,15 @@ public:
         card_.show(row_);
         offerActions(whose != Whose::otherPlayer, std::move(carried));
         showItem();
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        after(0.5, GuideController::reGuide);
+        if (whose == Whose::otherPlayer) return;  // his may have the same id as one's own
         listen(PackageManager::getInstance(), PackageManager::UPDATE_EQUIP_PACKAGE, [this] {
             if (PackItemPtr now = EquipmentModel::getEquip(item_->extension->id)) {
                 item_ = std::move(now);
                 showItem();
             }
         });
-        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
-        after(0.5, GuideController::reGuide);
     }
 
 private:
