@@ -47,7 +47,7 @@ def main():
     items = item_names()
     player = [
         dict(id=1, name="星月交辉", desc="装备流星月影斧攻击增加24%", richIntro="装备<2106>攻击增加24%", targetIds=[101, 2106], effortTypes=[1], effortValues=[0.24]),
-        dict(id=2, name="武星高照", desc="装备流星月影斧防御增加18%", richIntro="装备<2106>防御增加18%", targetIds=[101, 2106], effortTypes=[5, 6],
+        dict(id=2, name="武星高照", desc="装备流星追风盔防御增加18%", richIntro="装备<2206>防御增加18%", targetIds=[101, 2206], effortTypes=[5, 6],
              effortValues=[0.18, 0.18]),
         bond(3, "玄女所授", [101, 3501], "装备{}", [items["3501"]], "生命 20"),
         bond(4, "踏雪寻星", [101, 3601], "装备{}", [items["3601"]], "攻击 20")]
