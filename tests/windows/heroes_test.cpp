@@ -138,6 +138,13 @@ TEST_F(HeroWindowsTest, ThePlacesOfTheLineUp)
     inPlace(3)->lineup = 6;
     model.changeSeleted(3);
     EXPECT_FALSE(model.ifSelectedOpen()) << "a gap before somebody else";
+
+    protocol::ShowPlayerVo other;
+    other.heros = {hero(101)};
+    HeroLineUpMainView::showOtherPlayer(other);
+    model.changeSeleted(6);
+    app.tap("btn_huadong_up");
+    EXPECT_EQ(model.getSelectedIndex(), 5) << "he has left places free";
 }
 
 TEST_F(HeroWindowsTest, APieceThatIsRefusedIsNotShownAsWorn)
@@ -157,6 +164,7 @@ TEST_F(HeroWindowsTest, APieceThatIsRefusedIsNotShownAsWorn)
     app.tap("btn_qianghua");
     app.step(0.3);
     EXPECT_EQ(app.textOf("Panel_equip01"), bare);
+    EXPECT_TRUE(shown("Panel_equip01/ic_tishi")) << "the bag still holds something for him";
 }
 
 TEST_F(HeroWindowsTest, TheServerGetsTheSeatsThatAreKept)

@@ -10,6 +10,10 @@ BondText::BondText(const KarmaData& bond, bool holds, double width, HeroModule::
 {
     stage::TextStyle style;
     style.size = 18, style.fill = holds ? active : idle;
+    if (links == HeroModule::Links::None) {
+        addText("[" + bond.name + "]" + bond.desc, style);
+        return;
+    }
     std::string_view rest = bond.richIntro;
     const auto cut = [&rest](char mark) {
         const std::string piece(rest.substr(0, rest.find(mark)));

@@ -175,10 +175,11 @@ private:
 
 void HeroModule::showHeroInfo(const PlayerHeroPtr& hero, Whose whose, std::function<void()> exchange, Links links)
 {
-    const auto card = std::make_shared<HeroInfoView>(whose, std::move(exchange), whose == Whose::myPlayer ? links : Links::Off);
+    const auto card =
+        std::make_shared<HeroInfoView>(whose, std::move(exchange), links == Links::On && whose == Whose::otherPlayer ? Links::Off : links);
     card->showHeroInfo(hero);
     SceneManager::addUI(card);
     GuideController::reGuide();
 }
 
-void HeroModule::showDebrisInfo(const HeroDebrisData& debris) { showHeroInfo(PackVo::createHeroVo(debris), Whose::otherPlayer); }
+void HeroModule::showDebrisInfo(const HeroDebrisData& debris) { showHeroInfo(PackVo::createHeroVo(debris), Whose::otherPlayer, {}, Links::None); }

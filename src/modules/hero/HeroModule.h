@@ -9,12 +9,12 @@ struct HeroModule {
     /// The list of the player's heroes.
     static void openHeroView();
 
-    enum class Links { Off, On };
-    /// One hero's card. `exchange` is what its change button does before the card closes; with `links` the items that his bonds name
-    /// lead to where they are found.
+    /// The items that his bonds name: part of a plain sentence, underlined, or leading to where they are found.
+    enum class Links { None, Off, On };
+    /// One hero's card. `exchange` is what its change button does before the card closes.
     static void showHeroInfo(
         const protocol::PlayerHeroPtr& hero, HeroLineUpMainView::DATA_TYPE whose, std::function<void()> exchange = {}, Links links = Links::Off);
-    /// The same for the hero that fragments make.
+    /// The same for the hero that fragments make, with bonds in plain sentences.
     static void showDebrisInfo(const HeroDebrisData& debris);
 
     /// Lets the player choose one of those heroes that `filter` lets through. The picker stays until `chosen` closes it.

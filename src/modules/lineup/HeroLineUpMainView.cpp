@@ -93,7 +93,7 @@ private:
     void step(int way)
     {
         const int place = model().getSelectedIndex() + way;
-        if (place >= 1 && place <= model().getOpenCount()) model().changeSeleted(place);
+        if (way < 0 ? place >= 1 : place <= model().getOpenCount()) model().changeSeleted(place);
     }
 
     void showTab(bool backups)

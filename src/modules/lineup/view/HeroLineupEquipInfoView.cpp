@@ -29,7 +29,8 @@ std::string bondText(int place) { return fmt::format("text_yuanfen{:02}", place)
 
 HeroLineupEquipInfoView::HeroLineupEquipInfoView(stage::Widget& panel) : ViewPart(panel)
 {
-    for (int slot = 1; slot <= carrySlots; ++slot) items_.push_back(std::make_unique<EquipItem>(find(panelOf(slot)), slot, [this] { refresh(); }));
+    const auto showAgain = [] { LineUpModel::getInstance().changeSeleted(LineUpModel::getInstance().getSelectedIndex()); };
+    for (int slot = 1; slot <= carrySlots; ++slot) items_.push_back(std::make_unique<EquipItem>(find(panelOf(slot)), slot, showAgain));
 
     const auto guided = [this](const char* button, int guideWidget, auto request) {
         onTap(button, [this, button, guideWidget, request] {
