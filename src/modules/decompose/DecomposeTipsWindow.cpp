@@ -12,9 +12,9 @@ DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::v
     const auto words = place.parent()->addChild(std::make_shared<stage::RichText>(place.size().width));
     words->setAlign(stage::Align::Centre);
     words->addText(std::string(warnings[kind]) + "\n", place.style());
-    for (const ItemData* row : precious) {  // each name stays whole where the line wraps
-        const std::string name = "[" + row->name() + "]" + (row == precious.back() ? "" : ",");
-        const stage::TextStyle coloured{.size = 20, .fill = TextFieldUtils::rarityOutline(row->rarity())};
+    for (std::size_t i = 0; i < precious.size(); ++i) {  // each name stays whole where the line wraps
+        const std::string name = "[" + precious[i]->name() + "]" + (i + 1 == precious.size() ? "" : ",");
+        const stage::TextStyle coloured{.size = 20, .fill = TextFieldUtils::rarityOutline(precious[i]->rarity())};
         words->addNode(std::make_shared<stage::Text>(name, coloured));
     }
     words->addText("\n确定要炼化吗", place.style());

@@ -143,8 +143,7 @@ private:
     void upgrade()
     {
         askOnce("btn_shengji", protocol::ItemService::petUpgradeRequest(treasure_->extension->id, fed_), [this](const PackItemPtr& risen) {
-            const auto flash = addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_UPGRADE, true));
-            flash->setPosition(size().width / 2, size().height / 2);
+            addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_UPGRADE, true));
             treasure_ = risen;
             upgraded_ = true;
             showTreasure();

@@ -81,11 +81,11 @@ private:
         askOnce("btn_xunyang", ItemService::petTameRequest(ownId_), [this](const PetTameVo& state) {
             const TameAttrVo before = step_;
             setUpdateData(state);
-            const auto flash =
-                addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_PET_UPGRADE, true, [before, after = step_](stage::Figure&) {
+            const auto flash = layout().addChild(
+                EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_PET_UPGRADE, true, [before, after = step_](stage::Figure&) {
                     ErrorMessageManager::showMoveText({{double(before.attrId), before.attrValue, after.attrValue}});
                 }));
-            flash->setPosition(size().width / 2, size().height * 0.6);
+            flash->setPosition(layout().size().width / 2, layout().size().height * 0.6);
             flash_ = flash;
             stage::App::get().events().send(PetModel::PET_INFO_UPDATA);
         });

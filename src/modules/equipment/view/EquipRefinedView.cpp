@@ -151,6 +151,8 @@ private:
 
 void EquipModule::showEquipRefinedView(const protocol::PackItemPtr& equipment)
 {
-    ServiceAction::makeRequest(ItemService::preEquipRefinedRequest(equipment->extension->id),
-        [equipment](const EquipRefinedVo& state) { SceneManager::addUI(std::make_shared<EquipRefinedView>(*equipment, state)); });
+    ServiceAction::makeRequest(ItemService::preEquipRefinedRequest(equipment->extension->id), [equipment](const EquipRefinedVo& state) {
+        if (View* former = SceneManager::getUIByName("EquipRefinedView")) SceneManager::removeUI(*former);
+        SceneManager::addUI(std::make_shared<EquipRefinedView>(*equipment, state));
+    });
 }
