@@ -48,11 +48,33 @@ TEST_F(BossTest, AttacksByThemselvesNeedARankAndEndWithTheWindow)
     EXPECT_EQ(app.textOf("text_gongjicishu"), "1 ") << "at once";
     app.step(46);
     EXPECT_EQ(app.textOf("text_gongjicishu"), "2 ");
+    app.tap("btn_fuhuo");
+    app.step(1.5);
+    EXPECT_EQ(app.textOf("text_gongjicishu"), "3 ") << "for which he has revived";
     app.tap("btn_back");
     EXPECT_TRUE(shown("CommonHintWindow")) << "asks first";
     app.tap("CommonHintWindow/Button_QueDing");
     app.waitGone("QiuView");
     EXPECT_FALSE(QiuModel::getInstance().getAutoAttackState());
+}
+
+TEST_F(BossTest, HeComesAndGoesAlsoWhileTheLineIsCut)
+{
+    enter("rich");
+    open();
+    EXPECT_TRUE(shown("Panel_boss01"));
+    say("drop");
+    arrive();
+    reconnect();
+    EXPECT_TRUE(shown("Panel_boss02"));
+    app.tap("btn_didonggongji");
+    say("drop");
+    say("clock Sun 21:30");
+    reconnect();
+    EXPECT_TRUE(shown("Panel_boss01"));
+    EXPECT_FALSE(shown("Panel_boss02"));
+    app.step(3);
+    EXPECT_FALSE(shown("text_tishineirong")) << "nobody attacks him any more";
 }
 
 TEST_F(BossTest, WhoComesTooLateIsSentHome)

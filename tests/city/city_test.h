@@ -26,6 +26,15 @@ protected:
         app.server().command(command);
         app.step(0.2);
     }
+    /// After a cut.
+    void reconnect()
+    {
+        app.wait("ReconnectHintUI", 2);
+        app.step(0.5);
+        app.tap("ReconnectHintUI/Btn_ChongXinLianJie");
+        app.waitGone("ReconnectUI", 10);
+        app.step(0.5);
+    }
     bool shown(std::string_view name) { return app.look(name) != nullptr; }
     std::string tipAfterTap(const std::string& button)
     {

@@ -14,14 +14,6 @@ protected:
         app.wait(window);
         app.step(0.5);
     }
-    void reconnect()
-    {
-        app.wait("ReconnectHintUI", 2);
-        app.step(0.5);
-        app.tap("ReconnectHintUI/Btn_ChongXinLianJie");
-        app.waitGone("ReconnectUI", 10);
-        app.step(0.5);
-    }
     std::vector<std::string> asked;
     void listen()
     {

@@ -7,6 +7,7 @@
 #include "modules/qiu/view/QiuAttackingView.h"
 #include "modules/qiu/view/QiuAwaedView.h"
 #include "modules/qiu/view/QiuInitView.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "scenes/CoversView.h"
@@ -42,6 +43,7 @@ public:
         onTap("btn_shpaihang", [this] { showRanking(); });
         listen(QiuModel::UPDATE_QIU_STATE, [this] { updateNotifyQiuState(); });
         listen(QiuModel::UPDATE_QIU_DAMAGE, [this] { updateQiuDamage(); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { fetch(); });
         fetch();
         setHandler([this](stage::NodeEvent event) {
             if (event == stage::NodeEvent::EnteringFinished) entered();
@@ -67,11 +69,11 @@ private:
     {
         model().setQiuLv(boss.level);
         waiting_.setVisible(!boss.open);
-        fight_.setVisible(false);
+        fight_.setVisible(boss.open);
         setVisibleOf("btn_kstiaozhan", false);
-        if (!boss.open) return waiting_.setData(boss);
-        fight_.setVisible(true);
-        ask(Service::joinRequest(), [this](const protocol::PlayerQiuVo& player) { fight_.setData(player); });
+        if (boss.open) return ask(Service::joinRequest(), [this](const protocol::PlayerQiuVo& player) { fight_.setData(player); });
+        fight_.stopAllTimer();
+        waiting_.setData(boss);
     }
 
     void updateNotifyQiuState()

@@ -76,6 +76,7 @@ void QiuAttackingView::updateAttackQiuTimer(std::int64_t milliseconds)
     toAttack_.start(milliseconds, [this] { rested(); });
     setNumber("text_gongjicishu", player_.attackTimes);
     setAttackState();
+    if (toAttack_.left() == 0 && toEnd_.left() > 0) lookAgain();  // he has revived, and goes on
 }
 
 /// An automatic attack goes out every second until one has been answered.
@@ -84,9 +85,15 @@ void QiuAttackingView::rested()
     setAttackState();
     if (!model().getAutoAttackState()) return;
     attackByItself();
-    again_ = after(1, [this] {
+    lookAgain();
+}
+
+void QiuAttackingView::lookAgain()
+{
+    const auto look = [this] {
         if (toAttack_.left() == 0) rested();
-    });
+    };
+    stage::App::get().scheduler().remove(std::exchange(again_, after(1, look)));
 }
 
 void QiuAttackingView::stopAllTimer()

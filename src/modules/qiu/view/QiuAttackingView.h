@@ -17,6 +17,7 @@ private:
     void updateInspir(std::int64_t milliseconds, double rate);
     void updateAttackQiuTimer(std::int64_t milliseconds);
     void rested();
+    void lookAgain();
     void setAttackState();
     void attack();
     void attackByItself();
