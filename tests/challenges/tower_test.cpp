@@ -42,6 +42,25 @@ TEST_F(TowerTest, ASweepIsCountedFloorByFloor)
     }
 }
 
+TEST_F(TowerTest, ASweepEndsAlsoWhileTheLineIsCut)
+{
+    enter("rich");
+    TrialTower::show();
+    app.wait("btn_sandang");
+    app.tap("btn_sandang");
+    app.tap("CommonHintWindow/Button_QueDing");
+    app.wait("btn_quxiaosaodang");
+    const std::int64_t left = model().getInfoData().countDown;
+    say("drop");
+    reconnect();
+    EXPECT_GT(model().getInfoData().countDown, 0) << "its clock goes on";
+    say("drop");
+    app.frame(double(left) / 1000);  // the phone slept
+    reconnect();
+    EXPECT_TRUE(shown("btn_sandang"));
+    EXPECT_FALSE(shown("btn_quxiaosaodang"));
+}
+
 TEST_F(TowerTest, ARefusedFightLeavesTheWindowAsItWas)
 {
     enter();

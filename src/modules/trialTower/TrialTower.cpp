@@ -11,6 +11,7 @@
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/FightEntryManager.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/trialTower/TowerLists.h"
 #include "modules/trialTower/TrialTowerModel.h"
 #include "protocol/services/fight.h"
@@ -74,6 +75,7 @@ public:
         listen(model(), Model::UPDATA_TIME, [this](std::int64_t left) { setText("Label_shijianno", DateUtils::getTimeString(double(left), true)); });
         listen(model(), Model::UPDATA_FLOOR, [this] { show(); });
         listen(model(), Model::SWEEP_OVER, [this] { fetch(); });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { fetch(); });
         setHandler([this](stage::NodeEvent event) {
             if (event == stage::NodeEvent::EnteringFinished) tellUnmet();
         });
@@ -93,6 +95,7 @@ private:
 
     void fetch()
     {
+        model().removeSchedule();  // a running clock would be stopped by the new time
         ask(Service::getTrialInfoRequest(), [this](const protocol::TrialInfoVo& info) { take(info); });
     }
 
