@@ -40,6 +40,8 @@ void PlayerAdventureManager::replaceVo(protocol::PlayerAdventureVo adventure)
     *adventure_ = std::move(adventure);
     updateCD(adventure_->sweepFreeCd, adventure_->sweepFreeCount);
     dispatchEvent(PLAYER_ELITE_TIMES_UPDATE);
+    for (const NormalChapterPtr& chapter : adventure_->chapters)
+        for (const SectionPtr& section : chapter->sections) dispatchEvent(PLAYER_SECTION_UPDATE_UPDATE, section);
 }
 
 void PlayerAdventureManager::updateChapters(const protocol::ChapterUpdateNotify& notice)

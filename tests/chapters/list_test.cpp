@@ -83,6 +83,7 @@ TEST_F(ChaptersTest, ActivitiesKeepToTheirWeekdays)
     EXPECT_THAT(tip(), HasSubstr("活动未开启"));
     for (const char* day : {"Mon 11:00", "Sun 10:00"}) {
         openActivities(day);
+        say(R"(push ChapterUpdateNotify {"chapters": [{"_class": "NormalChapterVo", "chapterDataId": 6, "status": 1, "star": 0, "sections": []}]})");
         app.tap("Panel_huodongliebiao#2");
         app.wait("FBActiveView");
     }

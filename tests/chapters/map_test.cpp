@@ -72,6 +72,8 @@ TEST_F(MapTest, AStarChestIsTakenOnce)
     app.tap("btn_lingqu");
     app.step(0.5);
     app.tap("PackFullTipWindow/Btn_GuanBi");
+    PlayerAdventureManager::getInstance().reload();  // as after a cut
+    app.step(0.2);
     app.tap("btn_lingqu");
     app.waitGone("SeneryBoxRewardView");
     EXPECT_THAT(tip(), HasSubstr("成功领取宝箱奖励"));
@@ -79,6 +81,24 @@ TEST_F(MapTest, AStarChestIsTakenOnce)
     EXPECT_TRUE(shown("txt_yilingqu"));
     EXPECT_FALSE(shown("btn_lingqu"));
     EXPECT_TRUE(shown("Panel_greedbaoxiang/btn_baoxiang02"));
+    SceneManager::removeAllUI();
+    open(3);
+    EXPECT_TRUE(shown("Panel_purplebaoxiang/btn_baoxiang03"));
+}
+
+TEST_F(MapTest, ANewDayBringsNewFightsWhileItIsOpen)
+{
+    enter();
+    say("clock Mon 12:00");
+    open(4, 31);
+    say(R"(push SectionNotify {"section": {"_class": "SectionVo", "sectionDataId": 31, "star": 3, "dailyTimes": 10}})");
+    app.tap("Panel_judian");
+    EXPECT_EQ(app.textOf("NewSectionInfoView/text_nlzhi"), "0/10 ");
+    say("clock Tue 12:00");
+    EXPECT_EQ(app.textOf("NewSectionInfoView/text_nlzhi"), "10/10 ");
+    app.tap("NewSectionInfoView/btn_close_nor");
+    app.tap("Panel_judian");
+    EXPECT_EQ(app.textOf("NewSectionInfoView/text_nlzhi"), "10/10 ");
 }
 
 TEST_F(MapTest, ASceneLeadsIntoTheFirstFight)

@@ -11,6 +11,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/GuideTables.h"
 #include "manager/PackageManager.h"
+#include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "manager/StarStoneManager.h"
@@ -224,6 +225,7 @@ protected:
         const std::string shown = textOf(sample.window);
         if (otherNextTime.contains(sample.window)) return checkCity(), true;
         open(sample);
+        PlayerAdventureManager::getInstance().reload();
         app.app().events().send(NetStateModel::RECONNECT_SUC_EVENT);  // what the sample made up gives way to what is
         settle();
         if (!shown.empty() && shown != textOf(sample.window))

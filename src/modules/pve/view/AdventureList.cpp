@@ -81,8 +81,11 @@ void AdventureList::listenToStory()
     Story& story = Story::getInstance();
     listen(story, Story::PLAYER_NORMAL_CHAPTER_UPDATE, [this](const protocol::NormalChapterPtr& chapter) { refresh(chapter); });
     listen(story, Story::PLAYER_ELITE_CHAPTER_UPDATE, [this](const protocol::ChapterPtr& chapter) { refresh(chapter); });
-    listen(story, Story::PLAYER_NORMAL_CHAPTER_ADD, [this](const protocol::NormalChapterPtr&) { showChapters(); });
-    listen(story, Story::PLAYER_ELITE_CHAPTER_ADD, [this](const protocol::ChapterPtr&) { showChapters(); });
+    const auto added = [this](const protocol::ChapterPtr&) {
+        if (type_ != Const::ChapterData_TYPE_ACTIVE) showChapters();
+    };
+    listen(story, Story::PLAYER_NORMAL_CHAPTER_ADD, added);
+    listen(story, Story::PLAYER_ELITE_CHAPTER_ADD, added);
     listen(story, Story::PLAYER_ELITE_TIMES_UPDATE, [this] { showTabs(); });
     listen(RedPointNotifyManager::getInstance(), RedPointNotifyManager::RedPointNotify_ID_ELITE_ADVENTURE, [this](int) { showDots(); });
 }

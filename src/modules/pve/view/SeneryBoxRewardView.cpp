@@ -1,6 +1,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/PlayerAdventureManager.h"
 #include "modules/pve/model/starChests.h"
 #include "modules/pve/view/SeneryProgressView.h"
 #include "protocol/game_model_const.h"
@@ -35,12 +36,14 @@ public:
     }
 
 private:
-    int& status() { return chapter_->treasureStatus.at(std::size_t(index_)); }
+    int status() const { return chapter_->treasureStatus.at(std::size_t(index_)); }
 
     void take()
     {
         askBusy(protocol::AdventureService::getNormalChapterTreasureRequest(chapter_->chapterDataId, index_), [this] {
-            status() = Const::NormalChapterVo_TREASURE_STATUS_GOT;
+            // A new record may have come since the window opened.
+            if (const auto now = PlayerAdventureManager::getInstance().getNormalChapterVo(chapter_->chapterDataId))
+                now->treasureStatus.at(std::size_t(index_)) = Const::NormalChapterVo_TREASURE_STATUS_GOT;
             taken_();
             close();
             ErrorMessageManager::showTip("成功领取宝箱奖励");

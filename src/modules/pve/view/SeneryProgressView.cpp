@@ -20,6 +20,11 @@ constexpr double places[][3] = {{622}, {343, 622}, {262, 437, 622}};  // along t
 /// The closed, the ready and the opened chest follow each other like the states.
 static_assert(Const::NormalChapterVo_TREASURE_STATUS_DISABLE == 0 && Const::NormalChapterVo_TREASURE_STATUS_GOT == 2);
 
+int statusOf(const protocol::NormalChapterVo& chapter, int index)
+{
+    return index < int(chapter.treasureStatus.size()) ? chapter.treasureStatus[std::size_t(index)] : 0;
+}
+
 }  // namespace
 
 SeneryBoxItem::SeneryBoxItem(stage::Widget& panel, int index, const protocol::NormalChapterPtr& chapter) : ViewPart(panel)
@@ -28,10 +33,11 @@ SeneryBoxItem::SeneryBoxItem(stage::Widget& panel, int index, const protocol::No
     for (const char* look : looks)
         onTap(look, [this, index, id = chapter->chapterDataId] {
             const auto now = PlayerAdventureManager::getInstance().getNormalChapterVo(id);
+            showStatus(statusOf(*now, index));  // it may have been taken when the line broke
             SeneryBoxRewardView::showView(now, index, guarded([this] { showStatus(Const::NormalChapterVo_TREASURE_STATUS_GOT); }));
             if (index == 0) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_box3);
         });
-    showStatus(index < int(chapter->treasureStatus.size()) ? chapter->treasureStatus[std::size_t(index)] : 0);
+    showStatus(statusOf(*chapter, index));
 }
 
 void SeneryBoxItem::showStatus(int status)
