@@ -3,6 +3,7 @@
 #include <set>
 
 #include "game/rules/Site.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/site/SiteControl.h"
 #include "modules/site/SiteModule.h"
 #include "modules/site/model/SiteModel.h"
@@ -59,6 +60,27 @@ TEST_F(SiteWindowsTest, TimeGoesOnWhileThePhoneSleeps)
     EXPECT_EQ(model().untilHammer(), 0) << "the clock stands at the limit";
     model().addHammers(-1);
     EXPECT_EQ(model().untilHammer(), rules::hammerTime) << "and begins with the hammer that is spent";
+}
+
+TEST_F(SiteWindowsTest, SwordsAndHammerStrikeFromTheStart)
+{
+    openMap();
+    for (const char* tool : {"ic_dao01", "ic_dao02", "ic_chuizi"}) {
+        const double before = app.wait(tool).rotation();
+        app.frame(0.05);
+        EXPECT_NE(app.wait(tool).rotation(), before) << tool;
+    }
+}
+
+TEST_F(SiteWindowsTest, NobodyPaysForOtherGoodsThanHeSees)
+{
+    openMap();
+    SiteModule::openCitySpecialtyInfoView(2);
+    app.wait("CitySpecialtyInfoView");
+    server("as wu site.impress 2");  // the answer was lost
+    app.app().events().send(NetStateModel::RECONNECT_SUC_EVENT);
+    app.step(0.2);
+    EXPECT_FALSE(shown("CitySpecialtyInfoView"));
 }
 
 TEST_F(SiteWindowsTest, ANewCityBeforeTheFirstAnswerChangesNothing)

@@ -165,5 +165,6 @@ void SiteModule::openSiteView(bool afterVictory)
     if (!opened && !ModuleOpenManager::checkOpen(protocol::GameModelConst::ModuleOpenData_ID_SITE)) return;
     SceneManager::addUI(std::make_shared<SiteView>());
     SiteControl::getSiteVO();
-    if (afterVictory) DelayCall::delay([] { ErrorMessageManager::showTip("城市升到5级，可获得特产"); }, 2);
+    constexpr double victoryTold = 2.5;  // its tip takes all others with it
+    if (afterVictory) DelayCall::delay([] { ErrorMessageManager::showTip("城市升到5级，可获得特产"); }, victoryTold);
 }

@@ -27,10 +27,20 @@ namespace {
 using Const = protocol::GameModelConst;
 using City = SiteModel::City;
 
+/// Shows a city as it was when the window opened. When the map is built anew, after a cut, it may have become another.
+class CityDialog : public Window {
+protected:
+    CityDialog(std::string cname, const std::string& layoutPath) : Window(std::move(cname), layoutPath)
+    {
+        listen(SiteModel::GET_SITE_DATA, [this] { close(); });
+        closeOn("btn_guanbi");
+    }
+};
+
 /// Before a fight for the city.
-class AttackCityView : public Window {
+class AttackCityView : public CityDialog {
 public:
-    explicit AttackCityView(const SiteData& site) : Window("AttackCityView", "DiPanJuDian")
+    explicit AttackCityView(const SiteData& site) : CityDialog("AttackCityView", "DiPanJuDian")
     {
         find<stage::Image>("txt_biaoti").setPicture(site::cityTitle(site.id).title);
         if (const SectionData* guard = DataCache::getSectionData(site.sectionId)) {
@@ -42,14 +52,13 @@ public:
             if (site.occupyAwardID[place] == Const::PlayerCurrencyNotify_TYPE_SPIRIT) setNumber("text_xinghun", site.occupyAwardNumber[place]);
         }
         onTap("btn_zhandou", [id = site.id] { SiteControl::attackRequest(id); });
-        closeOn("btn_guanbi");
     }
 };
 
 /// What a higher level brings, and what it costs.
-class CityUpgradeView : public Window {
+class CityUpgradeView : public CityDialog {
 public:
-    CityUpgradeView(const SiteData& site, int level) : Window("CityUpgradeView", "DiPanShengJi")
+    CityUpgradeView(const SiteData& site, int level) : CityDialog("CityUpgradeView", "DiPanShengJi")
     {
         find<stage::Image>("ic_chengshi").setPicture(site::cityIcon(site.icon));
         find<stage::Image>("txt_mingcheng").setPicture(site::cityTitle(site.id).name);
@@ -63,7 +72,6 @@ public:
         find<stage::Image>("txt_mingcheng02").setPicture(site::typeName(site.type));
         write("Panel_wenzi02", output(site.type));
         onTap("btn_touzi", [this, id = site.id] { SiteControl::upgradeSiteRequest(id, guarded([this] { close(); })); });
-        closeOn("btn_guanbi");
     }
 
 private:
@@ -96,15 +104,14 @@ private:
 };
 
 /// What the city is making, and the price of having it at once.
-class CitySpecialtyInfoView : public Window {
+class CitySpecialtyInfoView : public CityDialog {
 public:
-    explicit CitySpecialtyInfoView(int siteId) : Window("CitySpecialtyInfoView", "DiPanTeChan"), siteId_(siteId)
+    explicit CitySpecialtyInfoView(int siteId) : CityDialog("CitySpecialtyInfoView", "DiPanTeChan"), siteId_(siteId)
     {
         if (const City* city = this->city()) list(city->vo);
         tick();
         every(1, [this] { tick(); });
         onTap("btn_zhengshou", [this] { exact(); });
-        closeOn("btn_guanbi");
     }
 
 private:
@@ -150,8 +157,9 @@ private:
         const City* city = this->city();
         if (!city) return;
         const int kind = city->vo.typeIcon;
-        SiteControl::impressRequest(siteId_, guarded([this, kind] {
-            if (kind != rules::goldBag && kind != rules::silverBag) SiteModel::getInstance().countExaction();
+        const bool dearer = city->specialtyLeft() > 0 && kind != rules::goldBag && kind != rules::silverBag;
+        SiteControl::impressRequest(siteId_, guarded([this, dearer] {
+            if (dearer) SiteModel::getInstance().countExaction();
             close();
         }));
     }

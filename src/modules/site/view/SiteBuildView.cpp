@@ -100,7 +100,8 @@ void SiteBuildView::showKnives(bool shown)
     }
     if (!shown) return;
     swing(first, &glow, 25, 0.2, -30);
-    swing(second, nullptr, -25, 0.2, 26);
+    constexpr double leansOver = -90;  // the same picture as the first, across it
+    swing(second, nullptr, -25, 0.2, leansOver + 26);
     const auto change = [&first, &second] {
         const int z = first.z();
         first.setZ(second.z());
@@ -146,7 +147,7 @@ void SiteBuildView::celebrate(int level)
 void SiteBuildView::enter()
 {
     const SiteModel::City* city = this->city();
-    if (!city) return;
+    if (!city || !(city->vo.active || city->vo.occupy)) return;
     if (!city->vo.occupy) return SiteModule::openAttackCityView(siteId_);
     if (!city->upgradeLeft()) return SiteModule::openCityUpgradeView(siteId_);
     if (SiteModel::getInstance().hammers() > 0) return SiteControl::cleanUpdgradeTimeRequest(siteId_);

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "modules/site/model/SiteModel.h"
 #include "publicUi/Cell.h"
@@ -26,6 +27,6 @@ private:
 
     const int siteId_;
     const std::function<void()> raised_;
-    bool knives_ = true, hammer_ = true;  // as the layout shows them
-    int level_ = 0;                       // of the city, once it is held
+    std::optional<bool> knives_, hammer_;  // whether they strike
+    int level_ = 0;                        // of the city, once it is held
 };
