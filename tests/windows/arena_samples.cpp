@@ -23,15 +23,13 @@ AthleticsRivalVo rival(int rank, const Id& id, int heroes, int level, std::int64
     return {id, rank, level, longestName, {six.begin(), six.begin() + heroes}, level > 50 ? 9 : 0, rank % 2 == 0, {amount, amount / 100}};
 }
 
-/// The window shows these values, also when the server has answered.
+/// The window shows these values, also when the server has answered what it asks for first.
 void insist(EventDispatcher& model, const Event<>& event, const char* window, const std::function<void()>& set)
 {
     set();
-    const auto own = std::make_shared<bool>(false);
-    const auto again = [set, own] {
-        if (std::exchange(*own, true)) return;
-        set();
-        *own = false;
+    const auto answered = std::make_shared<bool>(false);
+    const auto again = [set, answered] {
+        if (!std::exchange(*answered, true)) set();
     };
     if (const View* opened = SceneManager::getUIByName(window)) model.addEventListener(event, again, opened->lifetime());
 }
@@ -80,6 +78,7 @@ const Samples samples([] {
         {"SnatchView", "three", [] { raids(3511, 0); }},
         {"SnatchView", "four", [] { raids(3605, 1); }},
         {"SnatchView", "six", [] { raids(3602, 99); }},
+        {"SnatchView", "truce", [] { raids(3511, 0); }, "btn_mianzhan"},
         {"SnatchPetInfo", "missing",
             [] {
                 SnatchPetInfo::show({35111, 0});

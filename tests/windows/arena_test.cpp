@@ -2,6 +2,7 @@
 
 #include "game/data/ArenaTables.h"
 #include "manager/FightEntryManager.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/snatch/SnatchControl.h"
 #include "modules/snatch/SnatchModule.h"
 #include "modules/snatch/model/SnatchModel.h"
@@ -107,6 +108,28 @@ TEST_F(ArenaTest, TheListOpensAtTheOwnPlace)
     EXPECT_EQ(model.updateExchangeTimes(*DataCache::getAthleticsExchangeData(9)).text, "今日可兑换0次");
 }
 
+TEST_F(ArenaTest, WhatWasPaidWhenTheLineBrokeIsSeen)
+{
+    const auto reconnected = [this] {
+        app.app().events().send(NetStateModel::RECONNECT_SUC_EVENT);
+        app.step(0.3);
+    };
+    SportsModule::openSports(SportsModule::Page::Exchange);
+    app.step(0.5);
+    EXPECT_THAT(app.textOf("Panel_duihuan"), HasSubstr("今日可兑换99次"));
+    server("as wu athletics.exchange 13 1");
+    reconnected();
+    EXPECT_THAT(app.textOf("Panel_duihuan"), HasSubstr("今日可兑换98次"));
+    SceneManager::removeAllUI();
+
+    SnatchModule::openSnathcView();
+    app.step(0.5);
+    EXPECT_FALSE(shown("Panel_mianzhanshijian"));
+    server("as wu snatch.noFight 1");
+    reconnected();
+    EXPECT_TRUE(shown("Panel_mianzhanshijian"));
+}
+
 TEST_F(ArenaTest, ARefusedListRefreshesForItsOwnFragment)
 {
     SnatchModel::getInstance().setSnatchPlayer({}, 35111);
@@ -152,6 +175,16 @@ TEST_F(ArenaTest, WhatIsPutTogetherUsesUpOneOfEachFragment)
     EXPECT_EQ(model.getDebrisData(mounts).size(), 1u);
     EXPECT_EQ(model.getPet()->petDataId, 3609);
     EXPECT_TRUE(SnatchModel::getSnatchRate(9).text.empty());
+}
+
+TEST_F(ArenaTest, AHastySecondTapDoesNotCallTheNewTreasureAFailure)
+{
+    for (const char* fragment : {"35111", "35112", "35113"}) server(std::string("give ") + fragment + " 1");
+    SnatchModule::openSnathcView(SnatchModule::SUMMON_TYPE);
+    app.step(0.5);
+    for (int tap = 0; tap < 2; ++tap, app.step(0.2)) app.tap("btn_hecheng");
+    app.wait("text_tishineirong");
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("您成功合成"));
 }
 
 }  // namespace

@@ -36,15 +36,15 @@ public:
         onTap("btn_yuanbao", [this] { buy("btn_yuanbao", Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD); });
         onTap("btn_daoju", [this] { buy("btn_daoju", Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS); });
         onTap("btn_guanbi", [this] { widgets().setVisible(false); });
+        listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { countSigns(); });
+        countSigns();
     }
 
-    void show()
-    {
-        setNumber("text_shuliang", PackageManager::getInstance().getPropsNum(rules::truceSign));
-        widgets().setVisible(true);
-    }
+    void show() { widgets().setVisible(true); }
 
 private:
+    void countSigns() { setNumber("text_shuliang", PackageManager::getInstance().getPropsNum(rules::truceSign)); }
+
     void buy(std::string_view button, int payment)
     {
         askOnce(button, protocol::SnatchService::noFightRequest(payment), [this](std::int64_t left) {
@@ -108,7 +108,10 @@ public:
             showTruce();
             refresh();
         });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, SnatchControl::free);
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [] {
+            SnatchControl::free();
+            SnatchControl::getPetDebrisData();
+        });
         onTap("btn_mianzhan", [this] { truce_.show(); });
         onTap("btn_hecheng", [this] { compound(); });
         onTap("btn_guanbi", [this] {
@@ -166,9 +169,9 @@ private:
 
     void compound()
     {
+        if (compounding_) return;
         const SnatchPetVo* pet = raids().getPet();
         if (!pet || !SnatchModel::isComplete(*pet)) return ErrorMessageManager::showError("材料不足不能合成");
-        if (compounding_) return;
         askBusy(protocol::ItemService::petCompoundRequest(pet->petDataId), [this](const protocol::PetCompoundVo& made) {
             raids().updatePetGroup(made.itemId);
             compounding_ = true;

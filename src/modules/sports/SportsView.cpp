@@ -114,7 +114,10 @@ public:
             updateInfo();
         });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_ENERGY_UPDATE, [this] { updateInfo(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, SportsControl::free);
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [] {
+            SportsControl::free();
+            SportsControl::getAthleticsInfoRequest();
+        });
         closeOn("btn_guanbi");
         setHandler([this](stage::NodeEvent event) {
             if (event != stage::NodeEvent::EnteringFinished) return;

@@ -52,6 +52,7 @@ ExchangeListView::ExchangeListView(stage::Widget& page) : ViewPart(page), list_(
 
 void ExchangeListView::setData()
 {
+    for (const auto& row : rows_) row->updateData();
     if (!rows_.empty()) return;
     for (const AthleticsExchangeData& goods : DataCache::getDataList<AthleticsExchangeData>())
         rows_.push_back(std::make_unique<ExchangeListItem>(list_.append(), goods));

@@ -6,9 +6,9 @@
 class ExchangeListItem : ViewPart {
 public:
     ExchangeListItem(stage::Widget& row, const AthleticsExchangeData& goods);
+    void updateData();
 
 private:
-    void updateData();
     void choose();
 
     const AthleticsExchangeData& goods_;
