@@ -51,7 +51,7 @@ const std::map<int, void (*)()> places = {
     {5, StarStoneModule::openWarSoulView},
     {6, HomeModule::openHomeView},
     {7, openActivityDungeons},
-    {8, [] { SportsModule::openSports(); }},
+    {8, [] { SportsModule::openSports(SportsModule::Page::Challenge, 0); }},
     {9, [] { SnatchModule::openSnathcView(); }},
     {10, [] { PVEManager::openAcventureList(Const::ChapterData_TYPE_NORMAL); }},
     {11, [] { PVEManager::openAcventureList(Const::ChapterData_TYPE_ELITE); }},

@@ -87,7 +87,7 @@ private:
         onTap("btn_jingji", [this] {
             if (!loaded_) return;
             close();
-            SportsModule::openSports(SportsModule::Page::Exchange);
+            SportsModule::openSports(SportsModule::Page::Exchange, 0);
         });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_additionView, find("btn_xianshishuxing"));
