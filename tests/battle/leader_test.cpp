@@ -4,7 +4,7 @@
 namespace {
 
 constexpr int leader = 101, butcher = 313, bandit = 602;
-constexpr int gatheringSkill = 12, otherSkill = 13;  // both with rage
+constexpr int gatheringSkill = 12, otherSkill = 13, gatheringHeal = 15;  // all with rage
 
 class LeaderTest : public BattleTest {
 protected:
@@ -39,8 +39,10 @@ TEST_F(LeaderTest, OnlyThoseWhoHaveGatheredComeBack)
         app.step(1);
         return stirred;
     };
-    EXPECT_TRUE(strike(gatheringSkill));
-    EXPECT_TRUE(actor(2).visible() && !away(2));
+    for (const int skill : {gatheringSkill, gatheringHeal}) {
+        EXPECT_TRUE(strike(skill));
+        EXPECT_TRUE(actor(2).visible() && !away(2));
+    }
     actor(2).takeSeat(5);
     actor(2).resetStandBy();
     EXPECT_FALSE(strike(otherSkill));

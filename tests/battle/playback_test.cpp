@@ -5,8 +5,8 @@
 namespace {
 
 // Heroes: 郑屠 and 喽啰 run and strike, 林冲 has a great skill, 安道全 heals, 周瑞's kind strikes from his seat with light.
-constexpr int butcher = 313, bandit = 602, linChong = 515, healer = 414, strategist = 522;
-constexpr int butcherBlow = 168, greatSkill = 214, healing = 156, farBlow = 124;
+constexpr int butcher = 313, bandit = 602, linChong = 515, healer = 414, strategist = 522, singer = 528, tiger = 9002;
+constexpr int butcherBlow = 168, greatSkill = 214, healing = 156, farBlow = 124, singersRage = 230;
 
 class PlaybackTest : public BattleTest {
 protected:
@@ -18,8 +18,8 @@ protected:
     void enter(std::vector<InstPtr> then)
     {
         then.insert(then.begin(),
-            inst(AddUnitInst{{unit(1, butcher), unit(2, butcher), unit(3, linChong), unit(4, healer), unit(5, strategist), unit(11, bandit),
-                unit(12, bandit), unit(13, bandit)}}));
+            inst(AddUnitInst{{unit(1, butcher), unit(2, butcher), unit(3, linChong), unit(4, healer), unit(5, strategist), unit(6, singer),
+                unit(11, bandit), unit(12, bandit), unit(13, bandit)}}));
         play(std::move(then));
         ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }));
         app.step(0.5);
@@ -76,7 +76,8 @@ TEST_F(PlaybackTest, AnAttackEndsWithItsBlowsAndItsLight)
         {"blows", attack(1, butcherBlow, {hit(11, 10, 990)}), 2.1},
         {"a miss", attack(1, butcherBlow, {hit(11, 0, 1000)}), 2.1},
         {"light", attack(5, farBlow, {hit(11, 10, 990)}), 1.7},
-        {"a heal", {4, healing, false, 0, {{2, 1, 50, 1000, false, false, 0, 0}}, {}}, 2.0},
+        {"a heal", {4, healing, false, 0, {{2, 1, 50, 1000, false, false, 0, 0}}, {}}, 2.2},
+        {"a great heal", {6, singersRage, false, 0, {{2, 1, 50, 1000, false, false, 0, 0}}, {}}, 3},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
@@ -108,7 +109,7 @@ TEST_F(PlaybackTest, ABlowLandsWhenItsSoundIsToldThatItDoes)
 
 TEST_F(PlaybackTest, AGreatSkillLightsUpTheWholeSideOnce)
 {
-    constexpr int singer = 528, singersRage = 230, butchersRage = 268, firstOverSide = 1400;
+    constexpr int butchersRage = 268, firstOverSide = 1400;
     const struct {
         const char* name;
         AttackInst attack;
@@ -120,7 +121,7 @@ TEST_F(PlaybackTest, AGreatSkillLightsUpTheWholeSideOnce)
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
-        enter({inst(AddUnitInst{{unit(6, singer)}}), inst(each.attack), inst(HpUpdateInst{13, 5, 990, 0})});
+        enter({inst(each.attack), inst(HpUpdateInst{13, 5, 990, 0})});
         std::set<const stage::Node*> lights;
         ASSERT_TRUE(app.until(
             [&] {
@@ -187,6 +188,8 @@ TEST_F(PlaybackTest, WhateverIsWrongInAFightItEnds)
         {"nobody at all", {inst(AddUnitInst{})}},
         {"a ground that does not exist", {enemies, inst(ChangeSceneResInst{77, {}})}},
         {"a change without its movement", {enemies, inst(TransformInst{11})}},
+        {"a change right after a counter-strike",
+            {inst(AddUnitInst{{unit(11, tiger)}}), inst(CounterStrikeInst{11, 10, 490}), inst(TransformInst{11})}},
         {"captions without words", {enemies, inst(BlackSceneInst{})}},
         {"nobody leaves", {enemies, inst(EscapeFromSceneInst{1, "15|x"})}},
         {"states of nobody", {enemies, inst(HpUpdateInst{7, 5, 5, 1}), inst(BuffUpdateInst{7, 31, false}), inst(DropHeroInst{7})}},

@@ -141,10 +141,10 @@ void AttackInstExcutor2::effExcuteComplete()
     attackCom();
 }
 
-/// Called when the blows are over and whenever all light has gone out.
+/// Called when the fighter is back and whenever all light has gone out: it waits for both, as he acts on what is kept here.
 void AttackInstExcutor2::attackCom()
 {
-    if (finished_ || (lit_ && (!actionComp_ || effects_->playing()))) return;
+    if (finished_ || !actionComp_ || effects_->playing()) return;
     finished_ = true;
     for (auto& [id, target] : hits_) target.dead();
     const double pause = lit_ ? 0 : 0.6;

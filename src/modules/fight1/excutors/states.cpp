@@ -6,19 +6,24 @@ namespace excutors {
 
 namespace {
 
-/// The attacker is paid back.
+/// The attacker is paid back. What follows waits until he stands again: it may be a change of his, which that would cut short.
 template <class Inst> void strikeBack(Battle& battle, const Inst& inst, const Done& done)
 {
-    done();
     Actor* actor = battle.units.getActorById(inst.unitId ? inst.unitId : inst.unitid.value_or(0));
-    if (!actor) return;
+    if (!actor) return done();
     FrameHitEvent hit;
     hit.offX = 10;
     actor->playHit(hit);
     actor->showWord("eff_fanji.png");
-    if (!inst.output) return actor->resetStandBy();
+    if (!inst.output) {
+        actor->resetStandBy();
+        return done();
+    }
     actor->showHpChange(*inst.output, inst.hp.value_or(actor->vo().hp), false);
-    battle.after(0.1, [actor, dies = inst.hp && *inst.hp <= 0] { dies ? actor->goToDie() : actor->resetStandBy(); });
+    battle.after(0.1, [actor, dies = inst.hp && *inst.hp <= 0, done] {
+        dies ? actor->goToDie() : actor->resetStandBy();
+        done();
+    });
 }
 
 }  // namespace
