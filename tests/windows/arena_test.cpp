@@ -10,6 +10,7 @@
 #include "modules/sports/SportsControl.h"
 #include "modules/sports/SportsModule.h"
 #include "modules/sports/model/SportsModel.h"
+#include "publicUi/fightResultView/FightResultViews.h"
 #include "windows_test.h"
 
 using namespace protocol;
@@ -140,6 +141,26 @@ TEST_F(ArenaTest, ARefusedListRefreshesForItsOwnFragment)
     app.tap("btn_shuaxin");
     app.wait("btn_qiangduo");
     EXPECT_EQ(SnatchModel::getInstance().getTargets()->fragment, 36083);
+}
+
+TEST_F(ArenaTest, WhoRaidsAgainDoesNotLeaveMeanwhile)
+{
+    SnatchModel::getInstance().setSnatchPlayer({"1", false, 1, 30, "花荣", {}, 0, 1}, 36083);
+    SnatchResultVo won;
+    won.playerLevel = PlayerManager::getInstance().getPlayerInfo()->level + 1;
+    int left = 0;
+    RunescapeFifhtWinResultView::showResult(won, [&] { ++left; });
+    app.step(1);
+    app.tap("HeroFightUpgradeView/Btn_QueDing");
+    app.tap("Ic_BaoXiang02");
+    app.step(1);
+    server("delay snatch.snatch 2");
+    app.tap("Btn_ChongXinLianJie_0");
+    app.tap("RunescapeFifhtWinResultView/Btn_QueDing");
+    EXPECT_EQ(left, 0);
+    app.step(3);
+    app.tap("RunescapeFifhtWinResultView/Btn_QueDing");
+    EXPECT_EQ(left, 1) << "the raid has been refused";
 }
 
 TEST_F(ArenaTest, ATruceGoesOnWhileItsWindowIsClosed)

@@ -2,7 +2,6 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
-#include "manager/Me.h"
 #include "manager/PlayerManager.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/playerUpdate/PlayerLevelUpgradeManager.h"
@@ -61,9 +60,10 @@ public:
           leave_(std::move(leave)),
           prizes_(prizesOf(result_))
     {
-        tellSides();
+        const DuelSides sides = sidesOf(result_);
+        tellSides(sides);
         tellFragment();
-        const bool again = raid_ && me::level() >= continueLevel;
+        const bool again = raid_ && sides.playerLevel >= continueLevel;
         setVisibleOf("Btn_ChongXinLianJie_0", again);
         if (!again) find("Btn_QueDing").setPosition({confirmAlone, find("Btn_QueDing").position().y});
         setButtons(false);
@@ -77,10 +77,8 @@ public:
     }
 
 private:
-    void tellSides()
+    void tellSides(const DuelSides& sides)
     {
-        const DuelSides sides = sidesOf(result_);
-        fightResult::takeLevel(sides.playerLevel, sides.playerExp);
         const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
         setText("Text_MingCheng01", player.name);
         setNumber("Text_ZhanDouliShu01", player.power);
@@ -166,6 +164,7 @@ private:
 
     void confirm()
     {
+        if (SnatchControl::underWay()) return;  // he raids again: that leads on from here
         setUsable("Btn_QueDing", false);
         if (leave_) {
             SceneManager::setLoadFinish(false);  // what opens now waits for the city
@@ -203,5 +202,7 @@ void RunescapeFifhtWinResultView::showResult(const DuelResult& result, std::func
     // Raiding again out of this window may need no fight; the old battle is still there.
     if (!leave && FightFactory::getFightSceneController().battle()) leave = [] { FightFactory::getEndFightInstExcutor2().exitCallback(); };
     SceneManager::addUI(std::make_shared<DuelVictory>(result, std::move(leave)));
+    const DuelSides sides = sidesOf(result);
+    fightResult::takeLevel(sides.playerLevel, sides.playerExp);  // in the city this shows the notice, over the window
     PlayerLevelUpgradeManager::checkUpgradeView();
 }
