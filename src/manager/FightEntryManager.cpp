@@ -92,6 +92,7 @@ bool FightEntryManager::refuse()
 
 void FightEntryManager::play(const FightPtr& fight, FightSceneController::EndCallback ended)
 {
+    BusyScene::show();  // until the loading screen stands
     FightFactory::getFightSceneController().startFight(fight, std::move(ended));
 }
 
@@ -106,11 +107,7 @@ void FightEntryManager::requestFight(FightType type, int sectionDataId, int diff
 {
     if (refuse()) return;
     getInstance().request_.ask(
-        requestOf(type, sectionDataId, difficulty),
-        [](const protocol::FightVo& fight) {
-            BusyScene::show();  // until the loading screen stands
-            play(copyOf(fight), showNormalResult);
-        },
+        requestOf(type, sectionDataId, difficulty), [](const protocol::FightVo& fight) { play(copyOf(fight), showNormalResult); },
         [](const protocol::AppException* error) {
             ErrorMessageManager::showError(error);
             failed();

@@ -67,6 +67,9 @@ TEST_F(FightTest, ARefusedFightCanBeAskedForAgainALittleLater)
     FightEntryManager::requestScriptFight("none");
     EXPECT_FALSE(BusyScene::shown());
     EXPECT_EQ(fights(), 0);
+    app.step(0.3);
+    FightEntryManager::requestScriptFight(1);
+    EXPECT_TRUE(BusyScene::shown()) << "until the loading screen stands";
 }
 
 TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
