@@ -78,7 +78,7 @@ TEST_F(LineUpTest, NobodyIsDraggedOnceItIsOver)
     openLineUp();
     press(2);
     pull({480, 500});
-    ASSERT_TRUE(app.until([this] { return !app.look("btn_kaizhan"); }, 32)) << "time runs out with a hero in the hand";
+    ASSERT_TRUE(app.until([this] { return !app.look("btn_kaizhan"); }, 31)) << "time runs out with a hero in the hand";
     app.step(0.25);
     EXPECT_TRUE(allOnTheirSeats());
     release({480, 500});
@@ -110,12 +110,16 @@ TEST_F(LineUpTest, WhoFallsAsItOpensStaysInSight)
 
 TEST_F(LineUpTest, WhoSkipsTheFightIsNotAskedAboutTheNextWave)
 {
-    openLineUp();
-    app.tap("btn_kaizhan");
-    app.step(0.5);
-    battle().startPassFight({inst(EndFightInst{0})});
-    bool asked = false;
-    EXPECT_TRUE(app.until([&] { return asked = asked || app.look("CommonHintWindow"), won.has_value(); }, 5));
-    EXPECT_FALSE(asked);
-    ASSERT_TRUE(backInTheCity());
+    for (const bool arranged : {false, true}) {
+        SCOPED_TRACE(arranged);
+        won.reset();
+        openLineUp();
+        if (arranged) app.tap("btn_kaizhan");
+        app.step(0.5);
+        battle().startPassFight({inst(EndFightInst{0})});
+        bool asked = false;
+        EXPECT_TRUE(app.until([&] { return asked = asked || app.look("CommonHintWindow") || app.look("btn_kaizhan"), won.has_value(); }, 5));
+        EXPECT_FALSE(asked);
+        ASSERT_TRUE(backInTheCity());
+    }
 }

@@ -65,7 +65,7 @@ void ActorDragUiControler::addButton()
 void ActorDragUiControler::tick()
 {
     clock_->setText(std::to_string(timeCount_--));
-    if (timeCount_ < -1 && done_) std::exchange(done_, nullptr)();
+    if (timeCount_ < 0 && done_) std::exchange(done_, nullptr)();
 }
 
 void ActorDragUiControler::addTouch(Actor& actor)

@@ -174,7 +174,7 @@ void Battle::setSpeed(int speed)
 void Battle::startPassFight(const FightInstSynchController::Instructions& rest)
 {
     skipped = true;
-    waves.hideBanner();
+    waves.stop();
     instructions.setPassState(rest);
 }
 

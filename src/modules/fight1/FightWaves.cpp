@@ -33,6 +33,7 @@ void FightWaves::refused(const protocol::AppException* error, void (FightWaves::
 {
     answered();
     if (battle_.skipped) return;  // the rest has come another way
+    hideBanner();
     ErrorMessageManager::showError(error);
     if (battle_.disconnected()) return;
     CommonHintWindow::showWindow(battle_.guarded([this, again] { (this->*again)(); }),
@@ -60,6 +61,7 @@ void FightWaves::requestNextRound()
 
 void FightWaves::endWave()
 {
+    battle_.units.checkActorDie();
     if (!battle_.autoFight()) return openLineUp();
     showBanner([this] { askForWave(); });
 }
@@ -67,10 +69,12 @@ void FightWaves::endWave()
 void FightWaves::openLineUp()
 {
     battle_.controls().setVisible(false);
-    battle_.units.checkActorDie();
     for (Actor* actor : battle_.units.getAllActors()) actor->getBuffController().releaseEff();
     battle_.totalDamage().hide();
-    lineUp_ = std::make_shared<ActorDragUiControler>(battle_, [this] { closeLineUp(); });
+    lineUp_ = std::make_shared<ActorDragUiControler>(battle_, [this] {
+        closeLineUp();
+        showBanner([this] { sendLineUp(); });
+    });
     battle_.scene().uiLayer().addChild(lineUp_);
 }
 
@@ -80,7 +84,12 @@ void FightWaves::closeLineUp()
         if (actor->die()) actor->hideFallen();
     std::exchange(lineUp_, nullptr)->dispose();
     battle_.controls().setVisible(true);
-    showBanner([this] { sendLineUp(); });
+}
+
+void FightWaves::stop()
+{
+    if (lineUp_) closeLineUp();
+    hideBanner();
 }
 
 /// Somebody may have been called back since it closed.

@@ -18,7 +18,8 @@ public:
     void requestNextRound();
     /// Automatic play goes straight on; otherwise the player arranges his heroes first.
     void endWave();
-    void hideBanner();
+    /// Nobody waits for the next wave any more.
+    void stop();
     /// Where the fight lets the fallen return.
     void offerRevive(Actor& fallen);
 
@@ -34,6 +35,7 @@ private:
     void openLineUp();
     void closeLineUp();
     void showBanner(std::function<void()> read);
+    void hideBanner();
     void sendLineUp();
     void askForWave();
     void startFightNextWave(const protocol::FightInstructionsVo& next);
