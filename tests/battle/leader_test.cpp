@@ -42,6 +42,7 @@ TEST_F(LeaderTest, OnlyThoseWhoHaveGatheredComeBack)
     for (const int skill : {gatheringSkill, gatheringHeal}) {
         EXPECT_TRUE(strike(skill));
         EXPECT_TRUE(actor(2).visible() && !away(2));
+        EXPECT_EQ(actor(2).z(), ScenePointConfig::zOfFighter(actor(2).seat().y));
     }
     actor(2).takeSeat(5);
     actor(2).resetStandBy();
@@ -64,6 +65,8 @@ TEST_F(LeaderTest, ARivalsLeaderIsNotThePlayersOwn)
     app.step(0.5);
     EXPECT_GT(bar(), empty);
     EXPECT_TRUE(skillIsAskedFor());
+    actor(own.id).goToDie();
+    EXPECT_FALSE(skillIsAskedFor()) << "the fallen have no skills";
 }
 
 TEST_F(LeaderTest, TheLockOfAGuidedSkillEndsWithItsBattle)

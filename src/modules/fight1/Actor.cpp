@@ -93,7 +93,8 @@ void Actor::standByByY() { setPosition(position().x, seat().y); }
 void Actor::frame(int frame)
 {
     if (attack_.onFrame) return std::function(attack_.onFrame)(frame);
-    if (const ActionConfig* action = config_.action(currentAction_))
+    const bool struck = currentAction_ >= ActionIDConst::NORMAL_HIT && currentAction_ <= ActionIDConst::DROP_DOWN_HIT;
+    if (const ActionConfig* action = struck ? config_.action(currentAction_) : nullptr)
         for (const FrameNewEffectEvent& effect : action->effects)
             if (effect.frame * action->frameInterval == frame) battle_.effects.playOnce(effect.effectId, *this, overBody);
 }
@@ -117,11 +118,11 @@ void Actor::shakeMe() { ShakeUtil::getInstance().shake(*mainView_, 6, 6, 0.1); }
 
 void Actor::showWord(const std::string& picture, bool up) { showWord(std::make_shared<stage::Sprite>("images/NewUi/Battle/" + picture), up); }
 
-void Actor::showWord(const std::shared_ptr<stage::Node>& word, bool up)
+void Actor::showWord(const std::shared_ptr<stage::Node>& word, bool up, double seconds)
 {
     word->setPosition(head());
     battle_.scene().numberLayer().addChild(word);
-    word->run(stage::sequence({stage::moveBy(0.2, {0, up ? 70.0 : -70.0}), stage::fadeOut(0.3), stage::removeSelf()}));
+    word->run(stage::sequence({stage::moveBy(seconds, {0, up ? 70.0 : -70.0}), stage::fadeOut(0.3), stage::removeSelf()}));
 }
 
 void Actor::showNum(std::int64_t value, bool gain, ArtisticNumUtil::Kind kind)
@@ -166,6 +167,7 @@ void Actor::goToDie()
     hpBar_->setVisible(false);
     showName(false);
     buffs_.releaseEff();
+    if (leader()) battle_.controls().stopSkillSelect();
     armature_->run(stage::sequence({stage::fadeOut(1), stage::call([this] { fallen(); })}));
     playSound("16010");
 }
@@ -268,7 +270,7 @@ bool Actor::scatter()
     battle_.effects.recycleEff(std::exchange(light_, nullptr));
     setVisible(true);
     run(stage::together({stage::moveTo(0.3, seat()), stage::fadeIn(0.3)}));
-    FightScene::sort(*this);
+    setZ(ScenePointConfig::zOfFighter(seat().y));
     return true;
 }
 

@@ -52,7 +52,7 @@ public:
 
     /// A word of the folder of battle pictures, over him. It rises, or falls.
     void showWord(const std::string& picture, bool up = true);
-    void showWord(const std::shared_ptr<stage::Node>& word, bool up = true);
+    void showWord(const std::shared_ptr<stage::Node>& word, bool up = true, double seconds = 0.2);
     void showNum(std::int64_t value, bool gain, ArtisticNumUtil::Kind kind);
     /// Nothing happens for a change below 1.
     void showHpChange(std::int64_t change, std::int64_t hp, bool gain, ArtisticNumUtil::Kind kind = ArtisticNumUtil::Kind::Plain);

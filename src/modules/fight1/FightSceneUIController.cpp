@@ -26,6 +26,9 @@ constexpr auto fullRage = "publish/uieffs/Eff_NuQiXu", chosenSkill = "publish/ui
 
 std::string iconOf(const std::string& skill, bool usable) { return fmt::format("images/NewUi/Button/btn_{}0{}.png", skill, usable ? 1 : 2); }
 
+/// What he can spend: the fallen strike no more.
+int rageOf(const Actor& leader) { return leader.die() ? 0 : leader.vo().rage; }
+
 /// About the middle of a widget.
 std::shared_ptr<stage::Node> lightOn(EffectPool& figures, stage::Node& widget, const char* name)
 {
@@ -106,7 +109,7 @@ void FightSceneUIController::rageUpdate()
     fillBar(*leader);
     if (selected_) return;
     if (battle_.autoFight()) use(firstSkill);
-    else showUsable(leader->vo().rage);
+    else showUsable(rageOf(*leader));
 }
 
 void FightSceneUIController::fillBar(const Actor& leader)
@@ -137,7 +140,7 @@ void FightSceneUIController::showUsable(int rage)
 void FightSceneUIController::use(std::size_t skill)
 {
     const Actor* leader = battle_.units.getPlayerHero();
-    if (guided_ || selected_ || !leader || !skills_[skill].usable(leader->vo().rage)) return;
+    if (guided_ || selected_ || !leader || !skills_[skill].usable(rageOf(*leader))) return;
     const auto answered = [this](const protocol::UseSkillVo& used) {
         if (used.index >= 1 && std::size_t(used.index) <= skills_.size()) select(std::size_t(used.index) - 1);
     };

@@ -4,6 +4,7 @@
 
 #include "game/data/HeroTables.h"
 #include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "game/data/items/HeroLooks.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
@@ -88,7 +89,7 @@ void AttackInstExcutor2::opening()
     if (!great()) {
         const auto name = ArtisticNumUtil::getArtisticSkillWord(cast_.skill.name);
         name->setScale(0.5);
-        cast_.attacker.showWord(name);
+        cast_.attacker.showWord(name, true, 0.3);
         return battle_.after(0.2, [this] { playAttack(); });
     }
     if (!hero.looks().phrasesSound.empty()) playSound(hero.looks().phrasesSound);
@@ -108,13 +109,13 @@ void AttackInstExcutor2::blessSide()
 void AttackInstExcutor2::playAttack()
 {
     if (heals() && great()) blessSide();
-    const bool gathers = leaders() && (cast_.skill.actionType == 1 || cast_.skill.actionType == 4);
+    const bool gathers = leaders() && cast_.attacker.own() && (cast_.skill.actionType == 1 || cast_.skill.actionType == 4);
     if (!gathers) return group_->play();
     battle_.after(0.2, [this] { battle_.gather(cast_.attacker, [this] { group_->play(); }); });
 }
 
-/// A rage skill of the player's own leader.
-bool AttackInstExcutor2::leaders() const { return cast_.attacker.leader() && cast_.skill.useRage > 0; }
+/// A rage skill of a leader, be it a rival's.
+bool AttackInstExcutor2::leaders() const { return cast_.attacker.heroData().hero().player && cast_.skill.useRage > 0; }
 
 void AttackInstExcutor2::effectEvent(const FrameNewEffectEvent& event)
 {
@@ -163,8 +164,8 @@ void AttackInstExcutor2::nextInst()
 {
     battle_.totalDamage().hide();
     battle_.units.checkActorDie();
-    if (!leaders()) return std::exchange(completion_, nullptr)();
-    battle_.greatSkill = false;
+    if (leaders()) battle_.greatSkill = false;
+    if (!leaders() || !cast_.attacker.own()) return std::exchange(completion_, nullptr)();
     battle_.controls().stopSkillSelect();
     battle_.scatter(cast_.attacker, std::exchange(completion_, nullptr));
 }
