@@ -5,6 +5,7 @@
 #include "modules/lineup/HeroLineUpMainView.h"
 #include "modules/starStone/StarStoneModule.h"
 #include "modules/starStone/model/StarStoneModel.h"
+#include "protocol/services/hero.h"
 #include "protocol/services/item.h"
 #include "protocol/services/player.h"
 #include "tests/city/city_test.h"

@@ -10,6 +10,7 @@
 #include "modules/sports/SportsControl.h"
 #include "modules/sports/SportsModule.h"
 #include "modules/sports/model/SportsModel.h"
+#include "protocol/services/player.h"
 #include "publicUi/fightResultView/FightResultViews.h"
 #include "windows_test.h"
 
