@@ -47,7 +47,7 @@ Actor::Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& 
     changeAction(standBy_);
 }
 
-bool Actor::leader() const { return own() && hero_.hero().player; }
+bool Actor::leader() const { return hero_.hero().player; }
 
 stage::Vec2 Actor::seat() const { return ScenePointConfig::getPoint(vo_.position, vo_.camp); }
 
@@ -167,7 +167,7 @@ void Actor::goToDie()
     hpBar_->setVisible(false);
     showName(false);
     buffs_.releaseEff();
-    if (leader()) battle_.controls().stopSkillSelect();
+    if (own() && leader()) battle_.controls().stopSkillSelect();
     armature_->run(stage::sequence({stage::fadeOut(1), stage::call([this] { fallen(); })}));
     playSound("16010");
 }
@@ -290,7 +290,7 @@ void Actor::showName(bool shown)
     name_ = addChild(std::make_shared<stage::Sprite>(ItemUtils::getTextBgIcon(hero_.rarity())), 100);
     stage::TextStyle style;
     style.size = 15, style.edgeWidth = 1, style.edge = TextFieldUtils::rarityOutline(hero_.rarity());
-    const auto text = name_->addChild(std::make_shared<stage::Label>(hero_.hero().player && own() && player ? player->name : hero_.name(), style));
+    const auto text = name_->addChild(std::make_shared<stage::Label>(own() && leader() && player ? player->name : hero_.name(), style));
     text->setPosition(name_->size().width / 2, name_->size().height / 2);
     name_->setPosition(0, height_ * figureScale + 10);
 }

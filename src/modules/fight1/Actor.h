@@ -25,7 +25,7 @@ public:
     const HeroData& heroData() const { return hero_; }
     const ActorConfig& config() const { return config_; }
     bool own() const { return vo_.camp == 0; }
-    bool leader() const;
+    bool leader() const;  // a player himself, on either side
     bool die() const { return die_; }
     stage::Vec2 seat() const;
     ActorBuffController& getBuffController() { return buffs_; }

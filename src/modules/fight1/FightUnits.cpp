@@ -44,7 +44,7 @@ Actor* FightUnits::getActorByHeroId(int heroDataId) const
 Actor* FightUnits::getPlayerHero() const
 {
     for (const auto& [id, actor] : actors_)
-        if (actor->leader()) return actor.get();
+        if (actor->own() && actor->leader()) return actor.get();
     return nullptr;
 }
 

@@ -164,7 +164,7 @@ private:
 
     void confirm()
     {
-        if (SnatchControl::underWay()) return;  // he raids again: that leads on from here
+        if (again_ && SnatchControl::underWay()) return;  // that raid leads on from here
         setUsable("Btn_QueDing", false);
         if (leave_) {
             SceneManager::setLoadFinish(false);  // what opens now waits for the city
@@ -185,6 +185,7 @@ private:
             close();
             if (gotFragment) stage::App::get().events().send(SnatchModel::SNATCH_SUCCESS);
         });
+        again_ = true;
         SnatchControl::snatchRequest(*target, settled, true);
     }
 
@@ -193,6 +194,7 @@ private:
     const std::function<void()> leave_;
     const Prizes prizes_;
     std::vector<stage::Image*> chests_;
+    bool again_ = false;  // he has chosen to raid once more
 };
 
 }  // namespace

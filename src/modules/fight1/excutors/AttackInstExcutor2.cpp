@@ -4,7 +4,6 @@
 
 #include "game/data/HeroTables.h"
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroColumns.h"
 #include "game/data/items/HeroLooks.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/Battle.h"
@@ -115,7 +114,7 @@ void AttackInstExcutor2::playAttack()
 }
 
 /// A rage skill of a leader, be it a rival's.
-bool AttackInstExcutor2::leaders() const { return cast_.attacker.heroData().hero().player && cast_.skill.useRage > 0; }
+bool AttackInstExcutor2::leaders() const { return cast_.attacker.leader() && cast_.skill.useRage > 0; }
 
 void AttackInstExcutor2::effectEvent(const FrameNewEffectEvent& event)
 {

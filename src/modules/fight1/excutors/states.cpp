@@ -43,7 +43,7 @@ void play(Battle& battle, const RageUpdateInst& inst, const Done& done)
         const bool up = inst.type == 1;
         actor->setRage(inst.rage);
         if (inst.show) actor->showWord(up ? "eff_nuqiup.png" : "eff_nuqdown.png", up);
-        if (actor->leader()) battle.controls().rageUpdate();
+        if (actor->own() && actor->leader()) battle.controls().rageUpdate();
     }
     done();
 }
