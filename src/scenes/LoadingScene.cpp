@@ -48,6 +48,11 @@ std::shared_ptr<LoadingScene> LoadingSceneFactory::show(std::function<void()> re
     return scene;
 }
 
+void LoadingSceneFactory::callOff()
+{
+    if (const auto scene = current().lock()) scene->dispose();
+}
+
 void LoadingSceneFactory::progress(double percent)
 {
     if (const auto scene = current().lock()) scene->progress(percent);

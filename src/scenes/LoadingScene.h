@@ -31,6 +31,8 @@ private:
 struct LoadingSceneFactory {
     /// `ready` runs once the screen is up. Whoever asked for it then builds the next view behind it.
     static std::shared_ptr<LoadingScene> show(std::function<void()> ready, std::optional<SceneManager::sceneType> next = {});
+    /// Neither the screen nor what it leads to comes any more.
+    static void callOff();
     /// Moves the bar forward, never back.
     static void progress(double percent);
 };

@@ -123,6 +123,14 @@ void SceneManager::removeAllUI()
     CommonUtils::logMemory();
 }
 
+void SceneManager::clear()
+{
+    for (const Waiting& each : std::exchange(getInstance().waiting_, {})) each.window->dispose();
+    for (const auto& each : std::vector(MainScene::getSysMsgLayer().children()))
+        if (each->visible()) each->dispose();
+    removeAllUI();
+}
+
 View* SceneManager::getUIByName(std::string_view cname)
 {
     const auto& windows = getInstance().windows_;

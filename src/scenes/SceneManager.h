@@ -28,6 +28,8 @@ public:
     static void removeUI(View& window);
     /// What is asked on the layer of system messages stays until it has been answered.
     static void removeAllUI();
+    /// For whoever leaves the game: nothing stays, nor comes up with the next view. What is hidden on the layer of system messages waits for him.
+    static void clear();
 
     /// The latest open window of that class, or nothing.
     static View* getUIByName(std::string_view cname);

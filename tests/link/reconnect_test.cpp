@@ -1,9 +1,12 @@
 #include "link_test.h"
 #include "modules/fight1/FightFactory.h"
+#include "modules/mainCity/mainCityFactory.h"
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/services/player.h"
 #include "protocol/services/shop.h"
+#include "publicUi/CentralErrorWindows.h"
+#include "publicUi/CommonHintWindow.h"
 
 namespace {
 
@@ -26,6 +29,15 @@ protected:
     }
     void drop(const std::string& reason = "") { app.server().command("drop " + reason); }
     static std::string view() { return SceneManager::getCurrentSceneName(); }
+    static bool frozen() { return FightFactory::getFightModel().getDisconnect(); }
+    /// In again from the login view, as far as the loading screen that does not stand yet.
+    void beginToEnter()
+    {
+        ReconnectModule::getInstance().openLoginUI();
+        LoginFactory::getLoginControler().enterGame();
+        ASSERT_TRUE(app.until([] { return !SceneManager::isLoadFinish(); }));
+        ASSERT_EQ(view(), "LoginView");
+    }
 
     int reconnected = 0;
 };
@@ -43,6 +55,37 @@ TEST_F(ReconnectTest, ACutConnectionComesBackInTheCity)
     EXPECT_TRUE(app.until([&] { return PackageManager::getInstance().getPropListData() != before; }));
     EXPECT_EQ(view(), "MainView3");
     EXPECT_EQ(reconnected, 1);
+}
+
+TEST_F(ReconnectTest, ACutOnTheWayIntoTheCityIsToldThere)
+{
+    beginToEnter();
+    drop();
+    app.wait(hint);
+    EXPECT_EQ(view(), "MainView3");
+    app.tap(again);
+    EXPECT_TRUE(app.until([&] { return reconnected > 0; }, 5));
+}
+
+TEST_F(ReconnectTest, NothingFollowsThePlayerOutOfTheGame)
+{
+    CommonHintWindow::showWindow({}, {}, "?");
+    SceneManager::setLoadFinish(false);
+    FriendFullTipWindow::showWindow();  // would come up with the next view
+    drop("duplicate_login");
+    app.tap("CommonHintWindow#2/Button_QueDing");
+    mainCityFactory::getMainViewController().showView();  // from a battle that he had just left
+    app.step(1);
+    EXPECT_EQ(view(), "LoginView");
+    EXPECT_FALSE(app.look("CommonHintWindow"));
+
+    beginToEnter();
+    drop("duplicate_login");
+    app.tap("CommonHintWindow/Button_QueDing");
+    app.step(3);
+    EXPECT_EQ(view(), "LoginView");
+    enter();
+    EXPECT_EQ(SceneManager::uiCount(), 0);
 }
 
 TEST_F(ReconnectTest, AHeroWonJustBeforeTheCutIsThere)
@@ -117,6 +160,7 @@ TEST_F(ReconnectTest, WhoeverCannotGoOnIsTold)
         ASSERT_TRUE(app.until([this] { return app.look("CommonHintWindow") != nullptr; }, 5));
         app.step(12);
         EXPECT_THAT(app.textOf("CommonHintWindow/Txt_TiShi"), testing::StartsWith(each.text));
+        EXPECT_TRUE(frozen()) << "a battle would go on asking";
         EXPECT_FALSE(app.look("CommonHintWindow#2")) << "one box, however often the player has logged in";
         EXPECT_FALSE(app.look(hint));
         EXPECT_FALSE(app.look("ReconnectUI"));
@@ -140,7 +184,6 @@ TEST_F(ReconnectTest, ARefusedReloginLeadsToTheLoginView)
 
 TEST_F(ReconnectTest, ABattleStandsStillUntilItIsLeft)
 {
-    const auto frozen = [] { return FightFactory::getFightModel().getDisconnect(); };
     SceneManager::setCurrentSceneType(SceneManager::sceneType::BATTLE_SCENE);
     SceneManager::setLoadFinish(false);
     drop();

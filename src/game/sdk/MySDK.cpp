@@ -114,7 +114,7 @@ void MySDK::checkToken(const std::string& login)
 
 void MySDK::openLoginUI()
 {
-    if (SceneManager::getCurrentSceneName() == "LoginView") return;
+    if (LoginFactory::onLoginView()) return;
     SceneManager::removeAllUI();
     LoadingSceneFactory::show([] { ReconnectModule::getInstance().openLoginUI(); });
 }

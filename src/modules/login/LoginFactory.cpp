@@ -4,7 +4,9 @@
 #include "scenes/View.h"
 #include "utils/ObjectFactory.h"
 
+bool LoginFactory::onLoginView() { return SceneManager::getCurrentSceneName() == "LoginView" && SceneManager::isLoadFinish(); }
+
 void LoginFactory::showLoginView()
 {
-    if (SceneManager::getCurrentSceneName() != "LoginView") SceneManager::showUiScene(ObjectFactory::new_("modules.login.LoginView"));
+    if (!onLoginView()) SceneManager::showUiScene(ObjectFactory::new_("modules.login.LoginView"));
 }

@@ -1,6 +1,7 @@
 #include "modules/mainCity/mainCityFactory.h"
 
 #include "client.h"
+#include "manager/PlayerManager.h"
 #include "modules/mainCity/MainView3.h"
 #include "modules/setting/SettingModule.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -14,7 +15,7 @@ void mainViewController::showView()
         SceneManager::removeAllUI();
         return GuiderManager::getInstance().checkActive();
     }
-    if (loading_) return;
+    if (loading_ || !PlayerManager::getInstance().getPlayerInfo()) return;  // he may have left for the login view on the way
     loading_ = LoadingSceneFactory::show(
         [this] {
             const auto city = std::make_shared<MainView3>([this] { ready(); });

@@ -9,8 +9,10 @@
 #include "modules/login/LoginFactory.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/talkScene/talkView.h"
+#include "publicUi/CommonHintWindow.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
+#include "scenes/LoadingScene.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/ObjectFactory.h"
@@ -23,7 +25,7 @@ bool inBattle() { return SceneManager::getCurrentSceneType() == SceneManager::sc
 
 void ReconnectModule::offlineProc()
 {
-    if (isStart_ || SceneManager::getCurrentSceneName() == "LoginView") return;
+    if (isStart_ || LoginFactory::onLoginView()) return;
     isStart_ = true;
     if (!inBattle()) return showHintUI();
     if (SceneManager::isLoadFinish()) {
@@ -33,6 +35,13 @@ void ReconnectModule::offlineProc()
         battleLoading_ = stage::App::get().scheduler().every(
             1, [this] { endBattleToMainCity(); }, life_);
     }
+}
+
+void ReconnectModule::endGame(const std::string& reason)
+{
+    if (LoginFactory::onLoginView()) return CommonHintWindow::showNotice(reason);
+    FightFactory::getFightModel().setDisconnect(true);
+    CommonHintWindow::showNotice(reason, [this] { openLoginUI(); });
 }
 
 /// The battle stays on the screen, and stands still.
@@ -71,9 +80,10 @@ void ReconnectModule::openLoginUI()
     FightFactory::getFightModel().setDisconnect(false);
     FightFactory::getFightSceneController().close();
     FightEntryManager::reset();
-    SceneManager::removeAllUI();
-    for (const char* name : {"ReconnectHintUI", "ReconnectUI"})
-        if (View* asking = SceneManager::getUIByName(name)) SceneManager::removeUI(*asking);
+    if (!LoginFactory::onLoginView()) {  // there he may still read why he is not let in
+        LoadingSceneFactory::callOff();
+        SceneManager::clear();
+    }
     BusyScene::hide();
     LoginFactory::showLoginView();
     PlayerManager::getInstance().forget();

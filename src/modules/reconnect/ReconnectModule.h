@@ -1,6 +1,8 @@
 // What happens when the connection is lost: the game stands still, the player is asked, and either the link comes back or the
 // way leads to the login view.
 #pragma once
+#include <string>
+
 #include "libs/Singleton.h"
 #include "stage/scheduler.h"
 
@@ -9,6 +11,8 @@ public:
     /// The connection is lost, or the login has expired. Harmless on the login view and while it is being dealt with.
     void offlineProc();
     bool getIsStart() const { return isStart_; }
+    /// Nothing leads back into this game: the player reads why, a battle stands still meanwhile, and then he is on the login view.
+    void endGame(const std::string& reason);
 
     void openReconnectHintUI();
     /// The only way back to the login view: ends the link, the tries to get it back, the battle, all windows, and what is known of the player.

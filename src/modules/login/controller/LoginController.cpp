@@ -4,6 +4,7 @@
 #include "game/sdk/MySDK.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/login/AccountService.h"
+#include "modules/login/LoginFactory.h"
 #include "modules/login/model/LoginModel.h"
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -19,8 +20,6 @@ struct ServerList {
     std::vector<ServerData> servers;
 };
 BOOST_DESCRIBE_STRUCT(ServerList, (), (servers))
-
-bool onLoginView() { return SceneManager::getCurrentSceneName() == "LoginView"; }
 
 }  // namespace
 
@@ -93,13 +92,11 @@ void LoginControler::linkClosed(const std::string& reason)
 {
     veil_.reset();
     BusyScene::hide();
-    const auto backToLogin = [] {
-        if (!onLoginView()) ReconnectModule::getInstance().openLoginUI();
-    };
-    if (reason == ServiceManager::DUPLICATE_LOGIN) CommonHintWindow::showNotice("您的帐号已从其它地方登录！", backToLogin);
-    else if (reason == ServiceManager::SERVICE_NOT_EXIST) CommonHintWindow::showNotice("您选择的服务器还没有开启,请选择其它服务器!", backToLogin);
-    else if (onLoginView()) ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
-    else ReconnectModule::getInstance().offlineProc();
+    ReconnectModule& offline = ReconnectModule::getInstance();
+    if (reason == ServiceManager::DUPLICATE_LOGIN) offline.endGame("您的帐号已从其它地方登录！");
+    else if (reason == ServiceManager::SERVICE_NOT_EXIST) offline.endGame("您选择的服务器还没有开启,请选择其它服务器!");
+    else if (LoginFactory::onLoginView()) ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
+    else offline.offlineProc();
 }
 
 void kt9ReadyCallback(bool found, bool isRelogin)

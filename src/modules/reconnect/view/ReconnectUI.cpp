@@ -32,7 +32,7 @@ void ReconnectUI::giveUp()
     const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
     if (module.getReconnectTimes() >= 3 && !(player && player->newbie)) {
         module.setReconnectTimes(0);
-        CommonHintWindow::showNotice("抱歉，暂时无法连接游戏，请返回登陆界面后重新登陆！", [] { ReconnectModule::getInstance().openLoginUI(); });
+        module.endGame("抱歉，暂时无法连接游戏，请返回登陆界面后重新登陆！");
     } else {
         module.openReconnectHintUI();
     }
