@@ -173,13 +173,18 @@ TEST_F(ReconnectTest, WhoeverCannotGoOnIsTold)
 
 TEST_F(ReconnectTest, ARefusedReloginLeadsToTheLoginView)
 {
-    drop();
-    app.wait(hint, 1);
-    app.server().command("expire");
-    app.tap(again);
-    EXPECT_TRUE(app.until([] { return view() == "LoginView"; }, 5));
-    EXPECT_EQ(reconnected, 0);
-    EXPECT_FALSE(app.look("ReconnectUI"));
+    for (const char* refusal : {"expire", "refuse player.relogin 99998"}) {
+        SCOPED_TRACE(refusal);
+        drop();
+        app.wait(hint, 1);
+        app.server().command(refusal);
+        app.tap(again);
+        EXPECT_TRUE(app.until([] { return view() == "LoginView"; }, 5));
+        EXPECT_EQ(reconnected, 0);
+        EXPECT_FALSE(app.look("ReconnectUI"));
+        EXPECT_EQ(LoginFactory::getLoginModel().getToken(), "") << "it would be refused again";
+        enter();
+    }
 }
 
 TEST_F(ReconnectTest, ABattleStandsStillUntilItIsLeft)

@@ -51,6 +51,8 @@ TEST_F(LoginTest, aNewPlayerMakesAnAccountAndARole)
     app.drag("Panel_huadong", {-100, 0});
     ASSERT_TRUE(app.until([&] { return app.textOf("text_shuruxingming") != first; }));
 
+    LoginFactory::getLoginControler().getServerList();
+    app.step(0.5);  // a list that comes late leaves the page
     app.tap("btn_chuangjianjuese");
     app.wait("FightScene", 20);
     EXPECT_EQ(preferences().getText("name"), "林冲&a=b");

@@ -23,18 +23,20 @@ bool inBattle() { return SceneManager::getCurrentSceneType() == SceneManager::sc
 
 }  // namespace
 
-void ReconnectModule::offlineProc()
+bool ReconnectModule::offlineProc()
 {
-    if (isStart_ || LoginFactory::onLoginView()) return;
+    if (isStart_ || LoginFactory::onLoginView()) return false;
     isStart_ = true;
-    if (!inBattle()) return showHintUI();
-    if (SceneManager::isLoadFinish()) {
+    if (!inBattle()) {
+        showHintUI();
+    } else if (SceneManager::isLoadFinish()) {
         talkView::termination();
         endBattleToMainCity();
     } else {
         battleLoading_ = stage::App::get().scheduler().every(
             1, [this] { endBattleToMainCity(); }, life_);
     }
+    return true;
 }
 
 void ReconnectModule::endGame(const std::string& reason)

@@ -8,8 +8,8 @@
 
 class ReconnectModule : public Singleton<ReconnectModule> {
 public:
-    /// The connection is lost, or the login has expired. Harmless on the login view and while it is being dealt with.
-    void offlineProc();
+    /// The connection is lost, or the login has expired. False, and harmless, on the login view and while it is being dealt with.
+    bool offlineProc();
     bool getIsStart() const { return isStart_; }
     /// Nothing leads back into this game: the player reads why, a battle stands still meanwhile, and then he is on the login view.
     void endGame(const std::string& reason);

@@ -20,9 +20,9 @@ bool openCentralWindow(const protocol::AppException& error)
     case rules::packFull: PackFullTipWindow::showWindow(param(0)); return true;
     case rules::friendsFull: FriendFullTipWindow::showWindow(); return true;
     case rules::sessionExpired:
+        if (!ReconnectModule::getInstance().offlineProc()) return false;  // it is the login itself that is refused
         stage::log("登录状态已失效，开启重连。");
         ServiceManager::getInstance().closeSocket();  // whoever still waits would cover the hint
-        ReconnectModule::getInstance().offlineProc();
         return true;
     default: return false;
     }

@@ -1,6 +1,7 @@
 #include "modules/login/controller/LoginController.h"
 
 #include "conf.h"
+#include "game/rules/Errors.h"
 #include "game/sdk/MySDK.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/login/AccountService.h"
@@ -12,7 +13,6 @@
 #include "protocol/services/player.h"
 #include "publicUi/CommonHintWindow.h"
 #include "scenes/BusyScene.h"
-#include "scenes/SceneManager.h"
 
 namespace {
 
@@ -113,6 +113,8 @@ void kt9ReadyCallback(bool found, bool isRelogin)
     const auto refused = [isRelogin](const protocol::AppException* error) {
         if (isRelogin && !ServiceManager::getInstance().connected()) return;  // lost once more: the player is asked again
         LoginControler::getInstance().answered();
+        // Where a channel signs the player in, that is what he has to do again.
+        if (error && (error->sn == rules::loginExpired || error->sn == rules::sessionExpired)) LoginModel::getInstance().setToken("");
         ErrorMessageManager::showError(error);
         if (isRelogin) ReconnectModule::getInstance().openLoginUI();
     };

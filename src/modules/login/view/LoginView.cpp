@@ -40,7 +40,7 @@ LoginView::LoginView(std::function<void()> onLoginComplete)
     onTapWithServers("btn_kaishiyouxi", [this] { start(); });
 
     listen(LoginModel::LOGIN_SERVER_SELECT_EVENT, [this] {
-        showRolePage(false);
+        if (!ServiceManager::getInstance().connected()) showRolePage(false);  // a list that comes late leaves it
         showChoice();
         if (const auto wanted = std::exchange(wanted_, nullptr)) wanted();
     });
