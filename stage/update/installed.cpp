@@ -52,18 +52,23 @@ std::size_t Installed::freeSpace() const
 
 void Installed::start() const
 {
-    const auto trial = files_.readSaved(trial_);
-    if (!trial) return;
-    if (*trial == "new") {
-        files_.save(trial_, "started");
-        return;
-    }
+    if (!files_.readSaved(trial_) || turnTrial("new", "started") || turnTrial("paused", "started")) return;
     const auto failed = readManifest(files_.readSaved(record_));
     if (failed) files_.save(refused_, failed->version);
     if (failed) drop(*failed);
     std::error_code ignored;
     std::filesystem::remove(files_.savedPlace(trial_), ignored);
 }
+
+bool Installed::turnTrial(std::string_view from, std::string_view to) const
+{
+    if (files_.readSaved(trial_) != from) return false;
+    files_.save(trial_, to);
+    return true;
+}
+
+void Installed::pause() const { turnTrial("started", "paused"); }
+void Installed::resume() const { turnTrial("paused", "started"); }
 
 void Installed::approve() const
 {
@@ -91,6 +96,16 @@ void Installed::drop(const Manifest& overtaken) const
 void startInstalledUpdates(const Files& files)
 {
     for (const char* path : {patchManifest, packManifest}) Installed(files, path).start();
+}
+
+void pauseTrials(const Files& files)
+{
+    for (const char* path : {patchManifest, packManifest}) Installed(files, path).pause();
+}
+
+void resumeTrials(const Files& files)
+{
+    for (const char* path : {patchManifest, packManifest}) Installed(files, path).resume();
 }
 
 void approveInstalledUpdates(const Files& files)

@@ -29,17 +29,24 @@ public:
 
     // A new set is on trial until a start with it has led to the login view.
     void beginTrial() const { files_.save(trial_, "new"); }
-    void start() const;    // for the second time: the first start has failed, and the set is refused
+    void start() const;  // after one that has failed: the set is refused
+    void pause() const;  // how a start ends meanwhile says nothing about the set
+    void resume() const;
     void approve() const;  // if it has been started
     bool refused(std::string_view version) const { return files_.readSaved(refused_) == version; }
 
 private:
+    bool turnTrial(std::string_view from, std::string_view to) const;
+
     const Files& files_;
     std::string record_, folder_, trial_, refused_;
 };
 
 /// At the start of the app, before anything is read: drops a set with which the last start has failed.
 void startInstalledUpdates(const Files& files);
+/// The update asks the network and the player, who may end it as they like. Then the way to the login view goes on.
+void pauseTrials(const Files& files);
+void resumeTrials(const Files& files);
 /// The player has come as far as the login view.
 void approveInstalledUpdates(const Files& files);
 

@@ -200,6 +200,7 @@ TEST_F(UpdateTest, ASetWithWhichTheStartFailsIsTakenBack)
         Files again({folder / "app"}, folder / "own");
         startInstalledUpdates(again);
         useInstalledUpdates(again);
+        pauseTrials(again), resumeTrials(again);  // it looks for something newer
         if (reachesLogin) approveInstalledUpdates(again);
         return again.read("old.json").value_or("none");
     };

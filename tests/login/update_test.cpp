@@ -107,6 +107,19 @@ TEST_F(UpdateTest, aDamagedFileIsFetchedAgainAndTheAppStartsAnew)
     EXPECT_FALSE(app.look("LoginView"));
 }
 
+TEST_F(UpdateTest, aStartThatEndsWithoutTheUpdateServerLeavesTheUpdate)
+{
+    server.publish("project.manifest", {{"res/publish/a.json", "[1]"}});
+    app.start();
+    app.wait("CommonHintWindow");
+    server.files.clear();
+    for (int start = 0; start < 2; ++start) {
+        app.restart();
+        app.wait("CommonHintWindow");
+        EXPECT_EQ(app.app().files().read("publish/a.json"), "[1]");
+    }
+}
+
 TEST_F(UpdateTest, tooLittleSpaceIsTold)
 {
     stage::Manifest huge{"1.2", server.address(), {}};

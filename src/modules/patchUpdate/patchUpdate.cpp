@@ -9,12 +9,16 @@
 #include "scenes/LoadingScene.h"
 #include "stage/app.h"
 #include "stage/devices.h"
+#include "stage/update/installed.h"
 #include "utils/DelayCall.h"
 
 void patchUpdate::start(std::function<void()> updateCallback)
 {
     updateCallback_ = std::move(updateCallback);
-    LoadingSceneFactory::show([this] { update(); });
+    LoadingSceneFactory::show([this] {
+        stage::pauseTrials(stage::App::get().files());
+        update();
+    });
 }
 
 void patchUpdate::update()
@@ -58,7 +62,11 @@ void patchUpdate::end()
 {
     if (!hadPacket_) {
         LoadingScene::setTipString("检查资源完成，正在进入游戏...");
-        DelayCall::delay(updateCallback_, 0.5);
+        const auto goOn = [this] {
+            stage::resumeTrials(stage::App::get().files());
+            updateCallback_();
+        };
+        DelayCall::delay(goOn, 0.5);
         return;
     }
     LoadingScene::setTipString("正在解压资源......");
