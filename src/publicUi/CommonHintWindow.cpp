@@ -12,6 +12,7 @@ public:
         : View("CommonHintWindow")
     {
         loadLayout("TiShi03");
+        setVisibleOf("veil", true);
         setText("Txt_TiShi", text);
         const bool single = buttons == CommonHintWindow::Buttons::One;
         if (single) {

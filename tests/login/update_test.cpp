@@ -177,6 +177,24 @@ TEST_F(SecondPackTest, theChestsLightUpAndTheRewardComes)
     app.waitGone("splitPacket");
 }
 
+TEST_F(SecondPackTest, theRewardWaitsUntilThePlayerCanHaveIt)
+{
+    server.publish("packetProject.manifest", {{"res/publish/part.json", "[1]"}});
+    open();
+    app.login("wu");
+    app.wait("MainView3");
+    EXPECT_FALSE(app.look("splitPacket")) << "it would lie over the login view";
+
+    splitPacket::offer();
+    app.server().command("refuse player.downloadFinish 20013 0");  // the pack of heroes is full
+    app.tap("Btn_KaiShi");
+    app.wait("PackFullTipWindow");
+    app.tap("PackFullTipWindow/Btn_GuanBi");
+    EXPECT_FALSE(app.look("Panel_LingQu"));
+    app.login("wu");
+    app.wait("Panel_LingQu");
+}
+
 TEST_F(SecondPackTest, itClosesWhereNothingIsToBeHad)
 {
     open();

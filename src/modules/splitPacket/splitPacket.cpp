@@ -9,8 +9,8 @@
 #include "game/data/ActivityTables.h"
 #include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
-#include "modules/login/model/LoginModel.h"
 #include "protocol/services/player.h"
 #include "publicUi/CommonHintWindow.h"
 #include "scenes/MainScene.h"
@@ -34,6 +34,7 @@ public:
     SplitPacketWindow() : View("splitPacket", "FenBao")
     {
         setText("Text_MiaoShu", "恭喜您获得隐藏任务！！！海量元宝和极品紫将——李逵等你拿哦！");
+        setVisibleOf("veil", true);
         updateProgress(0);
         for (const auto& [percent, chest] : chests) DisplayObjectUtils::setDisplayGray(&find(chest), chest);
         onTap("Btn_KaiShi", [this] {
@@ -42,9 +43,9 @@ public:
             beginDownLoad();
         });
         onTap("Btn_LingQu", [this] { dispose(); });
-        // The connection was lost before the reward came.
-        listen(LoginModel::LOGIN_LOGIN_SUCCESS, [this] {
-            if (awaitsGift_) getGift();
+        PlayerHeroManager& heroes = PlayerHeroManager::getInstance();
+        listen(heroes, PlayerHeroManager::HERO_LIST_UPDATE, [this, &heroes] {
+            if (awaitsGift_ && heroes.getUseSize() < heroes.getHeroPackMaxSize()) getGift();
         });
     }
 
@@ -114,19 +115,26 @@ private:
     {
         const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
         if (!player || player->downloadGift) return dispose();
-        awaitsGift_ = true;
+        awaitsGift_ = false;
         ask(
             protocol::PlayerService::downloadFinishRequest(), [this](const Rewards& rewards) { showReward(rewards); },
             [this](const protocol::AppException* error) {
-                if (!error) return;  // lost on the way: once more when the player is back
+                if (!error) return keepGift();
                 ErrorMessageManager::showError("下载更新包出错了！");
                 dispose();
             });
     }
 
+    /// The line was lost, or the pack of heroes is full. The player plays on until he is back, or has made room.
+    void keepGift()
+    {
+        awaitsGift_ = true;
+        setVisible(false);
+    }
+
     void showReward(const Rewards& rewards)
     {
-        awaitsGift_ = false;
+        setVisible(true);
         constexpr const char* places[][2] = {{"Icon_YuanBao", "Text_YuanBao"}, {"Item_124", "Text_124"}};
         for (std::size_t i = 0; i < std::min(rewards.size(), std::size(places)); ++i) {
             const ItemData* item = DataCache::getItemData(rewards[i].itemDataId);
