@@ -95,8 +95,14 @@ TEST_F(RestoreTest, PointsOnlyAtWhatCanBeReached)
     app.step(0.1);
     EXPECT_TRUE(guiding());
 
+    const stage::Vec2 target = GuideMaskLayer::getInstance().pointedAt()->centre();
+    app.app().touches().begin(*app.app().scene(), 1, target);
+    app.app().touches().end(1, target + stage::Vec2{200, 0});
+    app.step(0.1);
+    EXPECT_TRUE(guiding()) << "a finger that slips off has not tapped";
+
     GuideViewManager::getInstance().getWidget(0, 10)->onTap([] {});  // it does nothing any more
-    touch(GuideMaskLayer::getInstance().pointedAt()->centre());
+    touch(target);
     app.step(0.1);
     EXPECT_FALSE(guiding());
     GuideController::reGuide();

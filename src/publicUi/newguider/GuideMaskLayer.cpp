@@ -19,6 +19,8 @@ constexpr double reach = 50;        // of a tap, from the middle of the target
 constexpr double handLength = 100;  // to the left of what it points at
 constexpr double fingertip = 35;    // over the target: the rest of the hand would hide its words
 constexpr double untilClosed = 0.02;
+constexpr double longestTap = 3;  // people in the street take no longer way for one
+constexpr int patience = 3;
 
 }  // namespace
 
@@ -35,7 +37,7 @@ void GuideMaskLayer::build()
 
     touches_ = std::make_shared<stage::TouchListener>();
     touches_->began = [this](const stage::Touch& touch) { return touched(touch); };
-    touches_->ended = [this](const stage::Touch&) { tapped(); };
+    touches_->ended = [this](const stage::Touch& touch) { released(touch); };
     filter_->addTouchListener(touches_);
     stage::App::get().scheduler().every(
         0, [this] { follow(); }, life_);
@@ -53,6 +55,7 @@ void GuideMaskLayer::guideToWidget(stage::Node& target, stage::Node* window, con
     build();
     target_ = &target;
     holding_ = false;
+    slips_ = 0;
     ++count_;
     if (maskType == MASK_TYPE_WINDOW_MASK && window) veil_->setHole(window->shared_from_this());
     else veil_->setHole(ring_);
@@ -116,10 +119,14 @@ bool GuideMaskLayer::touched(const stage::Touch& touch)
     return target || holding_;
 }
 
-/// Whatever the tap does, it has done by the next frame. A target that does nothing any more must not lock the player out.
-void GuideMaskLayer::tapped()
+/// Whatever a tap does, it has done by the next frame. A target that does nothing any more must not lock the player out, but a finger that
+/// has slipped may try again.
+void GuideMaskLayer::released(const stage::Touch& touch)
 {
-    if (touches_->swallow) return;
+    const auto target = pointedAt();
+    if (touches_->swallow || !target) return;
+    const bool slipped = !target->contains(touch.now) || (touch.now - touch.start).length() > longestTap;
+    if (slipped && ++slips_ <= patience) return;
     stage::App::get().scheduler().once(
         0,
         [this, count = count_] {

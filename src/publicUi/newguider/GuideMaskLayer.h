@@ -40,7 +40,7 @@ private:
     void build();
     void follow();
     bool touched(const stage::Touch& touch);
-    void tapped();
+    void released(const stage::Touch& touch);
 
     std::shared_ptr<stage::Node> filter_, ring_;  // who sees every touch; the round spot
     std::shared_ptr<stage::Veil> veil_;
@@ -49,5 +49,6 @@ private:
     stage::Weak<stage::Node> target_;
     bool pointing_ = false, holding_ = false, closing_ = false;
     int count_ = 0;  // of what it has pointed at
+    int slips_ = 0;  // off the present target
     stage::Lifetime life_;
 };

@@ -29,8 +29,9 @@ public:
             if (const auto system = systems.find(name); system != systems.end()) system->second();
         });
         setHandler([this](stage::NodeEvent event) {
-            if (event == stage::NodeEvent::EnteringFinished)
-                GuideMaskLayer::getInstance().guideToWidget(find("Btn_QueDing"), this, GuideMaskLayer::MASK_TYPE_WINDOW_MASK);
+            if (event != stage::NodeEvent::EnteringFinished) return;
+            MainScene::setMaskLayerVisible(false);  // the guide's veil is dark enough
+            GuideMaskLayer::getInstance().guideToWidget(find("Btn_QueDing"), this, GuideMaskLayer::MASK_TYPE_WINDOW_MASK);
         });
     }
 
