@@ -37,7 +37,8 @@ void PlayerManager::setPlayerInfo(protocol::PlayerInfo info)
 {
     if (known_ && info.id != info_->id) forget();
     const bool risen = known_ && info_->level < info.level;
-    previousLevel_ = risen ? info_->level : info.level;
+    if (!known_) previousLevel_ = info.level;
+    else if (risen) previousLevel_ = info_->level;
     const protocol::PlayerInfo before = std::exchange(*info_, std::move(info));
     const bool news = std::exchange(known_, true);
     dispatchEvent(PLAYER_INFO_UPDATE);
@@ -64,9 +65,8 @@ void PlayerManager::updateExp(std::int64_t exp, int level)
 {
     if (!known_) return;
     info_->exp = exp;
-    previousLevel_ = info_->level;
     if (info_->level < level) {
-        info_->level = level;
+        previousLevel_ = std::exchange(info_->level, level);
         PlayerLevelUpgradeManager::levelUpgrade();
     }
     dispatchEvent(PLAYER_EXP_UPDATE);

@@ -55,6 +55,7 @@ TEST_F(PlayerTest, OnlyARiseOfTheSamePlayerIsANewLevel)
     EXPECT_EQ(player.getPlayerInfo()->exp, 150);
     EXPECT_EQ(player.getPlayerInfo()->level, 21) << "experience never lowers a level";
     EXPECT_FALSE(levelRose());
+    EXPECT_EQ(player.getPlayerPreLevel(), 20) << "the window that tells of the rise may come later";
     notice(PlayerExpNotify{0, 23});
     EXPECT_EQ(player.getPlayerInfo()->level, 23);
     EXPECT_TRUE(levelRose());

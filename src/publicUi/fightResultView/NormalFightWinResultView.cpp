@@ -97,6 +97,7 @@ private:
     {
         setNumber("Text_JingYan02", level);
         find<stage::ProgressBar>("Pb_JingYan").setPercent(fightResult::expPercent(level, exp));
+        PlayerLevelUpgradeManager::checkUpgradeView();
     }
 
     /// A new level first fills the bar; then the player reads of it, and the bar begins anew.
