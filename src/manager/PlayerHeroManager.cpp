@@ -59,7 +59,6 @@ void PlayerHeroManager::init(std::function<void()> loaded, std::function<void()>
             dispatchEvent(HERODEBRIS_LIST_UPDATE);
         },
         ErrorMessageManager::showError);
-    added_.clear();
 }
 
 void PlayerHeroManager::updateHeroPack(protocol::HeroPackVo pack)

@@ -28,9 +28,8 @@ public:
     NeedMoreProps(int sn, const PropsData& item) : Window("NeedMoreStaminaAndEnergyWindow", "TiShi04"), sn_(sn), item_(item)
     {
         const bool points = sn != Errors::NEED_MORE_PROPS;
-        const auto icon = find("Panel_LieBiao").addChild(std::make_shared<IconPanel>(IconPanel::ICON, false));
+        const auto icon = find("Panel_LieBiao").addChild(std::make_shared<IconPanel>(IconPanel::ICON, !points));
         icon->setData(item);
-        if (points) icon->setNameString("");
         setText("text_shuxingjiacheng", points ? item.intro() : "");
         setText("Text_TiShi", fmt::format("您的{0}不足\n请购买{0}", item.name()));
         onTap("Btn_ShiYong", [this] { use(); });

@@ -50,6 +50,7 @@ TEST_F(LinkTest, HeroesComeAndGo)
     EXPECT_THAT(told, ElementsAre("add 90001", "update " + shown->playerHeroId.text(), "remove " + gone.text(), "list"));
     EXPECT_EQ(shown->level, risen->level) << "records are shared and changed in place";
     EXPECT_FALSE(heroes.getPlayerHeroVo(gone));
+    heroes.init({});  // as after a cut
     EXPECT_TRUE(heroes.isAddHeros(90001));
     EXPECT_TRUE(RedPointNotifyManager::getInstance().isHideOrShow2Common(RedPointNotifyManager::RedPointNotify_ID_ADD_HERO));
     notice(adds(hero(90002, heroOf(Const::ItemData_RARITY_GREEN))));
