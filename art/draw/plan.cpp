@@ -82,19 +82,23 @@ private:
     std::map<std::string, int> ranks_;
 };
 
+Picture smallPicture(const std::string& name, const std::string& recipe)
+{
+    constexpr double side = 92, bleed = 4;  // the contour of its frame lies around it
+    return {images + name + ".jpg", recipe, side - 2 * bleed, side - 2 * bleed, bleed, bleed};
+}
+
 void addThings(Plan& plan, const std::string& res)
 {
     const Ranks ranks(res + "/tables");
     eachNumbered(res + "/art/heroes.txt", [&](int n, const std::string& recipe) {
         const std::string name = std::to_string(n);
         plan.pictures.push_back({.file = images + ("hero/big/" + name) + ".png", .recipe = "figure " + recipe, .w = 512, .h = 560});
-        plan.pictures.push_back(
-            {.file = images + ("hero/small/" + name) + ".jpg", .recipe = "bust " + recipe + ranks.of("hero", n), .w = 92, .h = 92});
+        plan.pictures.push_back(smallPicture("hero/small/" + name, "bust " + recipe + ranks.of("hero", n)));
     });
     eachNumbered(res + "/art/items.txt", [&](int n, const std::string& recipe) {
         const std::string name = std::to_string(n);
-        plan.pictures.push_back(
-            {.file = images + ("item/small/" + name) + ".jpg", .recipe = "tile " + recipe + ranks.of("item", n), .w = 92, .h = 92});
+        plan.pictures.push_back(smallPicture("item/small/" + name, "tile " + recipe + ranks.of("item", n)));
         if (n >= 2000 && n < 4000)  // equipment and treasures are also shown large
             plan.pictures.push_back({.file = images + ("item/big/" + name) + ".png", .recipe = "piece " + recipe, .w = 512, .h = 560});
     });

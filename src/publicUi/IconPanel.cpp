@@ -20,8 +20,6 @@ using protocol::GameModelConst;
 
 namespace {
 
-constexpr stage::Vec2 middle{65, 84};  // of the picture
-
 std::shared_ptr<stage::Image> addMark(stage::Node& icon, stage::Vec2 place, const std::string& picture = {})
 {
     const auto mark = icon.addChild(std::make_shared<stage::Image>(picture));
@@ -31,7 +29,7 @@ std::shared_ptr<stage::Image> addMark(stage::Node& icon, stage::Vec2 place, cons
 
 }  // namespace
 
-IconPanel::IconPanel(Mode mode, bool withName) : Cell("IconPanel"), mode_(mode), badge_(addMark(*this, {44, 110}))
+IconPanel::IconPanel(Mode mode, bool withName) : Cell("IconPanel"), mode_(mode), badge_(addMark(*this, {44, 108}))
 {
     setVisibleOf("text_shuzi01", mode == COUNT);
     setVisibleOf("text_shuzi02", mode == NEED);
@@ -86,7 +84,7 @@ void IconPanel::addEquipSuitEffect()
     removeEquipSuitEffect();
     if (!item_) return;
     glow_ = addChild(EffectManager::getEquipSuitEffect(item_->rarity()));
-    glow_->setPosition(middle);
+    glow_->setPosition(find("ic_icon").position());
 }
 
 void IconPanel::removeEquipSuitEffect()

@@ -152,7 +152,10 @@ private:
         icon->setData(*item, prizes_.items[prize].count);
         icon->setAnchor({0.5, 0.5});
         icon->setPosition(chest.position() - stage::Vec2{0, won ? 0 : missedLower});
-        if (won) icon->addChild(std::make_shared<stage::Image>("publish/images/NewUi/Icon/icon_xuanzhong.png"), -1)->setPosition(65, 84);
+        if (won) {
+            const auto ring = icon->addChild(std::make_shared<stage::Image>("publish/images/NewUi/Icon/icon_xuanzhong.png"), -1);
+            ring->setPosition(stage::find(*icon, "ic_icon").position());
+        }
         chest.parent()->addChild(icon);
     }
 
