@@ -121,6 +121,8 @@ private:
     {
         const auto text = std::make_shared<Text>();
         write(text->words_, from);
+        text->words_.close = from.follows && !from.w && !from.grow && from.lines == 1;
+        if (text->words_.close) text->setAlign(Align::Centre);
         text->setSize(size);
         text->setText(from.words);
         return text;
@@ -160,6 +162,7 @@ private:
         if (from.clip) panel->setClipping(true);
         panel->gap_ = from.gap;
         panel->pack_ = from.pack == "centre" ? 0.5 : from.pack == "right" || from.pack == "bottom" ? 1 : 0;
+        if (from.together.value_or(false)) panel->line_ = from.follows ? Panel::Line::RowInRow : Panel::Line::Row;
         return panel;
     }
 

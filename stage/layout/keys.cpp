@@ -55,6 +55,7 @@ const std::map<std::string, Read> keys = {
     {"pad", readPad},
     {"cols", [](Widget& w, const Json& v) { w.cols = v; }},
     {"pack", [](Widget& w, const Json& v) { w.pack = v; }},
+    {"together", [](Widget& w, const Json& v) { w.together = v.get<bool>(); }},
     {"align", [](Widget& w, const Json& v) { w.align = v; }},
     {"called", [](Widget& w, const Json& v) { w.name = v; }},
     {"pic", [](Widget& w, const Json& v) { w.pic = v; }},

@@ -53,6 +53,14 @@ std::pair<double, double> anchorOf(const Widget& w)
     return corner ? std::pair{0.0, 0.0} : std::pair{0.5, 0.5};
 }
 
+/// A row, or a text in one, that becomes as long as what the code writes.
+bool isWritten(const Widget& w)
+{
+    if (w.w || w.grow) return false;
+    if (w.kind == Kind::Text || w.kind == Kind::Number) return w.sampleWords && w.lines == 1;
+    return w.flow == Flow::Row && std::ranges::any_of(w.has, isWritten);
+}
+
 /// In a centred column texts, stacks and rows are centred too.
 void inherit(const Widget& around, Widget& child)
 {
@@ -172,7 +180,7 @@ private:
     }
 
     /// Rows run from left to right, columns from the top down. What has no length of its own shares the rest.
-    void line(const Widget& w, const std::vector<Widget*>& flow, const Box& inner, const Box& here)
+    void line(Widget& w, const std::vector<Widget*>& flow, const Box& inner, const Box& here)
     {
         const bool row = w.flow == Flow::Row;
         const double length = row ? inner.w : inner.h, breadth = row ? inner.h : inner.w;
@@ -188,11 +196,12 @@ private:
         const bool spread = w.pack == "spread" && shares == 0 && flow.size() > 1;
         const double start = w.pack == "centre" ? 0.5 : row ? side(w.pack, "left", "right", 0) : side(w.pack, "top", "bottom", 0);
         double at = shares == 0 && !spread ? rest * start : 0;
+        if (row && !w.together) w.together = start > 0 && shares == 0 && !spread && canFollow(w);
         for (std::size_t i = 0; i < flow.size(); ++i) {
             Widget& child = *flow[i];
             const double own = parts[i].first + (shares > 0 ? std::max(0.0, rest) * parts[i].second / shares : 0);
             const double across = std::min(breadth, acrossOf(child, row, breadth));
-            if (row) child.middle = isWords(child);
+            if (row) follow(w, child);
             else inherit(w, child);
             const double aside = row ? side(w.align, "top", "bottom") : side(w.align, "left", "right", w.align.empty() ? 0 : 0.5);
             Box box{inner.x + at, inner.top() - across - aside * (breadth - across), own, across};
@@ -200,6 +209,21 @@ private:
             place(child, {box.x + child.offX, box.y + child.offY, box.w, box.h}, here);
             at += own + w.gap + (spread ? rest / double(flow.size() - 1) : 0);
         }
+    }
+
+    /// The code seldom writes as much as the sample says: what stands in the middle would look askew.
+    static bool canFollow(const Widget& row)
+    {
+        const auto moved = [](const Widget& child) { return stands(child) || child.offX != 0 || child.offY != 0; };
+        return row.padX == 0 && side(row.align, "top", "bottom") == 0.5 && std::ranges::any_of(row.has, isWritten) &&
+            std::ranges::none_of(row.has, moved);
+    }
+
+    static void follow(const Widget& row, Widget& child)
+    {
+        child.middle = isWords(child);
+        child.follows = row.together.value_or(false);
+        if (child.follows && isWritten(child) && child.flow == Flow::Row) child.together = true;
     }
 
     /// The height of a widget in a row, the width of one in a column.
@@ -258,6 +282,7 @@ private:
         if (isWords(w) && !w.w) size.w = std::min(size.w.value_or(room.w), room.w);
         if (w.pattern && !w.w) size.w = room.w;
         if (isWords(w) && w.pic.empty() && w.align.empty()) w.align = ax == 0 ? "left" : ax == 1 ? "right" : "centre";
+        if (w.flow == Flow::Row && w.fit && w.pack.empty()) w.pack = ax == 0 ? "left" : ax == 1 ? "right" : "centre";
         const double width = size.w.value_or(room.w), height = size.h.value_or(room.h);
         place(w, {room.x + (room.w - width) * ax + w.offX, room.y + (room.h - height) * ay + w.offY, width, height}, here);
     }
@@ -268,7 +293,7 @@ private:
     bool stays(const Widget& w) const
     {
         const bool plain = w.name.empty() && (w.kind == Kind::Panel || w.kind == Kind::Image) && w.timelines.empty() && w.fill.empty();
-        return !plain || &w == &root_ || w.hidden || w.opacity != 255 || w.scale != 1 || w.turn != 0;
+        return !plain || &w == &root_ || w.follows || w.together.value_or(false) || w.hidden || w.opacity != 255 || w.scale != 1 || w.turn != 0;
     }
 
     void take(std::vector<Widget>& children, const Widget& group, std::vector<Widget>& kept) const

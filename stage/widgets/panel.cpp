@@ -61,14 +61,17 @@ void Panel::setLine(Line line, double gap)
 
 void Panel::fitLine()
 {
-    const bool row = line_ == Line::Row;
+    const bool row = line_ != Line::Column;
     const Size needed = lineSize(*this, row, gap_);
     setSize(row ? Size{needed.width, size().height} : Size{size().width, needed.height});
 }
 
 void Panel::arrange()
 {
-    if (line_ != Line::None) lineUp(*this, line_ == Line::Row, gap_, size(), pack_);
+    if (line_ == Line::None) return;
+    for (const auto& child : children())
+        if (auto* row = dynamic_cast<Panel*>(child.get()); row && row->line_ == Line::RowInRow) row->arrange(), row->fitLine();
+    lineUp(*this, line_ != Line::Column, gap_, size(), pack_);
 }
 
 std::shared_ptr<Widget> Panel::twin() const

@@ -13,9 +13,9 @@ public:
 
     void setColor(Color color, int alpha = 255);
 
-    enum class Line { None, Row, Column };
+    enum class Line { None, Row, Column, RowInRow };
     /// Keeps its visible children in a line, centred across it, with a gap between, and packed as the layout says. `None` leaves each
-    /// where it is.
+    /// where it is. A row in a row is always as long as what stands in it.
     void setLine(Line line, double gap);
     void setLine(Line line) { setLine(line, gap_); }  // with the gap of the layout
     /// As long as its line.

@@ -1,5 +1,8 @@
 #include "stage/widgets/text.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace stage {
 
 Text::Text(const std::string& text, const TextStyle& style)
@@ -41,7 +44,8 @@ void Text::setSize(Size box)
 void Text::fit()
 {
     const Size needed = words_.label.size();
-    const Size size{box_.width > 0 ? box_.width : needed.width, box_.height > 0 ? box_.height : needed.height};
+    const double width = box_.width > 0 ? box_.width : needed.width;
+    const Size size{words_.close ? std::min(width, std::ceil(textWidth())) : width, box_.height > 0 ? box_.height : needed.height};
     words_.label.setPosition(size.width / 2, size.height / 2);
     Node::setSize(size);
 }
@@ -51,6 +55,7 @@ std::shared_ptr<Widget> Text::twin() const
     const auto fresh = like(std::make_shared<Text>(std::string(), style()));
     fresh->words_.lines = words_.lines;
     fresh->words_.pad = words_.pad;
+    fresh->words_.close = words_.close;
     fresh->setAlign(words_.align, words_.rise);
     fresh->setSize(box_);
     fresh->setText(text());

@@ -22,7 +22,8 @@ struct Words {
     Align align = Align::Left;
     Rise rise = Rise::Middle;
     int lines = 1;
-    Vec2 pad;  // room between the edge and the words
+    bool close = false;  // the box becomes no wider than they are
+    Vec2 pad;            // room between the edge and the words
 
     /// In this box; without a width as large as the text.
     void fit(Size box);

@@ -60,6 +60,26 @@ TEST_F(LayoutsTest, APictureTakesThePlaceOfWords)
     EXPECT_EQ(button.text(), "乙");
 }
 
+TEST_F(LayoutsTest, ARowInTheMiddleStaysThereWhateverItSays)
+{
+    write("Row.json", R"({"panel": "", "w": 300, "h": 40, "as": "column", "has": [{"row": "", "gap": 6, "pack": "centre", "has": [
+        {"image": "ic_a", "pic": "ingot", "w": 30, "h": 30},
+        {"row": [{"text": "text_a @silver"}, {"image": "ic_b", "pic": "ingot", "w": 30, "h": 30}], "gap": 6},
+        {"row": [{"text": "text_b @silver"}], "called": "Panel_b"}]}]})");
+    const auto window = scene->addChild(layouts.load("Row"));
+    const auto box = [&](const char* name) { return find(*window, name).boxInScene(); };
+    find<Text>(*window, "text_a").setText("7");
+    find(*window, "Panel_b").setVisible(false);
+    app.drawScene();
+    EXPECT_NEAR(box("ic_a").x, 300 - box("ic_b").right(), 1);
+    EXPECT_NEAR(box("ic_b").x - box("ic_a").right(), 12 + find<Text>(*window, "text_a").textWidth(), 1);
+
+    find<Text>(*window, "text_a").setText("987654321");
+    app.drawScene();
+    EXPECT_NEAR(box("ic_a").x, 300 - box("ic_b").right(), 1);
+    EXPECT_GT(box("text_a").width, 60);
+}
+
 TEST_F(LayoutsTest, GivesNothingForABrokenFileAndTriesAgain)
 {
     EXPECT_EQ(layouts.load("None"), nullptr);
