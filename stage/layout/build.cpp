@@ -162,7 +162,8 @@ private:
         if (from.clip) panel->setClipping(true);
         panel->gap_ = from.gap;
         panel->pack_ = from.pack == "centre" ? 0.5 : from.pack == "right" || from.pack == "bottom" ? 1 : 0;
-        if (from.together.value_or(false)) panel->line_ = from.follows ? Panel::Line::RowInRow : Panel::Line::Row;
+        if (from.together.value_or(false))
+            panel->line_ = from.flow == layout::Flow::Column ? Panel::Line::Column : from.follows ? Panel::Line::RowInRow : Panel::Line::Row;
         return panel;
     }
 

@@ -201,8 +201,9 @@ private:
             Widget& child = *flow[i];
             const double own = parts[i].first + (shares > 0 ? std::max(0.0, rest) * parts[i].second / shares : 0);
             const double across = std::min(breadth, acrossOf(child, row, breadth));
-            if (row) follow(w, child);
+            if (row) child.middle = isWords(child);
             else inherit(w, child);
+            if (w.together.value_or(false)) follow(w, child);
             const double aside = row ? side(w.align, "top", "bottom") : side(w.align, "left", "right", w.align.empty() ? 0 : 0.5);
             Box box{inner.x + at, inner.top() - across - aside * (breadth - across), own, across};
             if (!row) box = {inner.x + aside * (breadth - across), inner.top() - at - own, across, own};
@@ -219,11 +220,11 @@ private:
             std::ranges::none_of(row.has, moved);
     }
 
-    static void follow(const Widget& row, Widget& child)
+    static void follow(const Widget& around, Widget& child)
     {
-        child.middle = isWords(child);
-        child.follows = row.together.value_or(false);
-        if (child.follows && isWritten(child) && child.flow == Flow::Row) child.together = true;
+        const bool row = around.flow == Flow::Row;
+        child.follows = row || !isWords(child);  // in a column a text keeps the whole width
+        if (row && child.flow == Flow::Row && isWritten(child)) child.together = true;
     }
 
     /// The height of a widget in a row, the width of one in a column.

@@ -54,7 +54,7 @@ struct Widget {
     std::map<std::string, std::vector<Track>> timelines;  // by name
     Flow flow = Flow::Stack;                              // a named row or column can be lined up again, with its gap
     double gap = 0;
-    std::optional<bool> together;  // a row whose texts follow each other, however long they are
+    std::optional<bool> together;  // a row or column that closes up around what the code writes or hides
     bool follows = false;          // stands in such a row: a text is as wide as its words, a group stays one widget
 
     // What it gets.

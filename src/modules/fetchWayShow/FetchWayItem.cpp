@@ -92,7 +92,7 @@ FetchWayItem::FetchWayItem(const std::string& icon, const std::string& text, std
 {
     find<stage::Image>("Icon_TuBiaoKuang").setPicture(icon);
     setText("Text_MiaoShu", text);
-    setText("Text_TiaoJian", "");
+    setVisibleOf("Text_TiaoJian", false);
     onTap("Btn_ZiDongXuanZhe", [go = std::move(go)] {
         SceneManager::removeAllUI();
         if (go) go();
@@ -115,5 +115,6 @@ FetchWayItem::FetchWayItem(const SectionData& section)
 void FetchWayItem::lock(const std::string& condition)
 {
     setText("Text_TiaoJian", condition);
+    setVisibleOf("Text_TiaoJian", true);
     setUsable("Btn_ZiDongXuanZhe", false);
 }

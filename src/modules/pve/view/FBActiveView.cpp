@@ -24,9 +24,14 @@ public:
     {
         setText("Text_Item", fmt::format("{}", fmt::join(dropsOf(section.id), " ")));
         showDifficulty(section.difficulty);
-        for (std::size_t slot = 0; slot < monsters.monsterIds.size() && slot < 6; ++slot) {
-            const ItemData* monster = DataCache::getItemData(monsters.monsterIds[slot]);
-            if (monster) find(fmt::format("Panel_boss0{}", slot + 1)).addChild(std::make_shared<IconPanel>(IconPanel::ICON))->setData(*monster);
+        for (std::size_t slot = 0; slot < 6; ++slot) {
+            const ItemData* monster = slot < monsters.monsterIds.size() ? DataCache::getItemData(monsters.monsterIds[slot]) : nullptr;
+            stage::Widget& place = find(fmt::format("Panel_boss0{}", slot + 1));
+            place.setVisible(monster);
+            if (!monster) continue;
+            const auto icon = place.addChild(std::make_shared<IconPanel>(IconPanel::ICON));
+            icon->setData(*monster);
+            icon->setScale(place.size().width / icon->size().width);
         }
         onTap("Btn_ZhanDou", [&section] { FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ACTIVEFB, section.id); });
         closeOn("Btn_GuanBi");
