@@ -169,6 +169,8 @@ void dropMember(Game& game, const Id& player)
         std::erase_if(guild.members, [&](const Member& each) { return each.id == player; });
     }
     std::erase_if(guildsOf(game), [](const Guild& guild) { return guild.count(Const::MemberListVo_CAPTAIN) == 0; });
+    for (const Player* each : game.everybody())
+        if (!each->info.guildId.none() && !findGuild(game, each->info.guildId)) game.change(*each).info.guildId = "";
 }
 
 Id freePerson(Game& game)

@@ -61,7 +61,7 @@ std::vector<Guild>& guildsOf(Game& game);
 Guild* findGuild(Game& game, const protocol::Id& guild);
 Guild* guildAround(Game& game, const protocol::Id& player);
 Guild& addGuild(Game& game, std::string name);
-/// Out of whatever guild he is in; one without a captain is no more.
+/// Out of whatever guild he is in; one without a captain is no more, and its members are free.
 void dropMember(Game& game, const protocol::Id& player);
 /// One of the server's own people who could join a guild; "" when there is nobody.
 protocol::Id freePerson(Game& game);

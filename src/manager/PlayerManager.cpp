@@ -21,6 +21,13 @@ const std::pair<std::int64_t Info::*, const Event<>&> purse[] = {{&Info::silver,
     {&Info::prestige, PlayerManager::PLAYER_PRESTIGE_UPDATE}, {&Info::star, PlayerManager::PLAYER_STAR_UPDATE},
     {&Info::expeditionCard, PlayerManager::PLAYER_EXPEDITIONCARD}};
 
+/// What was said in the former guild, and the record of one that he has left, are no longer his.
+void guildChanged(const protocol::Id& before)
+{
+    PlayerChatManager::getInstance().forgetGuildChat();
+    if (before.none()) GuildModel::getInstance().forget();  // no window of a guild is open
+}
+
 }  // namespace
 
 PlayerManager::PlayerManager() : info_(std::make_unique<Info>()) {}
@@ -47,7 +54,7 @@ void PlayerManager::setPlayerInfo(protocol::PlayerInfo info)
     for (const auto& [currency, event] : purse)
         if (news && before.*currency != (*info_).*currency) dispatchEvent(event);
     if (news && before.guildId != info_->guildId) {  // nor had the guild that he founded, joined or lost meanwhile
-        PlayerChatManager::getInstance().forgetGuildChat();
+        guildChanged(before.guildId);
         GuildModel::getInstance().dispatchEvent(info_->guildId.none() ? GuildModel::KICK_GUILD : GuildModel::JOIN_GUILD);
     }
     if (!risen) return;
@@ -123,5 +130,5 @@ bool PlayerManager::getBackUpableNew() { return placeFree(11, 16); }
 
 void PlayerManager::updateGuildId(const protocol::Id& id)
 {
-    if (std::exchange(info_->guildId, id) != id) PlayerChatManager::getInstance().forgetGuildChat();
+    if (const protocol::Id before = std::exchange(info_->guildId, id); before != id) guildChanged(before);
 }

@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 
 #include "protocol/services/gift_bag.h"
+#include "protocol/services/guild.h"
 #include "protocol/services/shop.h"
 #include "test_client.h"
 
@@ -97,6 +98,24 @@ TEST_F(LivesTest, AKilledServerHasKeptWhatPlayersWereTold)
         if (booking.player == client.last<PlayerNotify>().player.id.text()) gold += booking.gold;
     EXPECT_EQ(gold, client.last<PlayerNotify>().player.gold);
     EXPECT_TRUE(log.empty()) << log[0];
+}
+
+TEST_F(LivesTest, WhoseGuildGoesWithAReadyMadePlayerIsFree)
+{
+    {
+        LocalServer first(settings);
+        TestClient rich(first), own(first);
+        rich.login(first.loginToken("rich"));
+        own.login(first.loginToken("史进", "middle"));
+        own.ask(GuildService::applyJoinGuildRequest(rich.last<PlayerNotify>().player.guildId));
+        rich.ask(GuildService::joinGuildResultRequest(1, own.last<PlayerNotify>().player.id));
+        own.ask(GuildService::getPlayerGuildRequest());
+    }
+    LocalServer second(settings);
+    TestClient own(second);
+    own.login(second.loginToken("史进"));
+    EXPECT_TRUE(own.last<PlayerNotify>().player.guildId.none());
+    EXPECT_EQ(own.refusal(GuildService::createGuildRequest(2, "新寨")), 0);
 }
 
 TEST_F(LivesTest, WhatTheWebServicePostsArrivesOnce)

@@ -111,4 +111,10 @@ TEST_F(GuildWindowsTest, WhoIsExpelledSeesTheCityAndNoLongerHearsTheGuild)
     app.log.clear();
     app.step(5);
     EXPECT_FALSE(shown("text_tishineirong"));
+
+    notify(Const::ExamineVerifyNotify_AGREE_JOIN_GUILD, "5");
+    app.server().command("delay guild.getPlayerGuild 1");
+    GuildModule::openGuildView();
+    app.step(0.3);
+    EXPECT_THAT(app.textOf("GuildView"), Not(HasSubstr("新的山寨"))) << "that was the former one";
 }
