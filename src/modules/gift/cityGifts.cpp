@@ -65,6 +65,8 @@ AwardCenterIcon::AwardCenterIcon(stage::Widget& panel) : ViewTools(lifetime())
 {
     lookIn(panel);
     onTap("btn_lingjiangzhongxing_nor", AwardCenterView::open);
+    find("btn_lingjiangzhongxing_nor")
+        .run(stage::forever(stage::sequence({stage::scaleTo(0.5, 1, 0.8), stage::jump(0.6, 10, 2), stage::scaleTo(0.5, 1)})));
     updateIcon(false);
     listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { check(); });
     check();
@@ -75,11 +77,4 @@ void AwardCenterIcon::check()
     gifts().getAwardCountRequest(guarded([this] { updateIcon(gifts().getAwardCount() > 0); }));
 }
 
-void AwardCenterIcon::updateIcon(bool waiting)
-{
-    stage::Widget& box = find("btn_lingjiangzhongxing_nor");
-    box.stopActions();
-    box.setScale(1);
-    if (waiting) box.run(stage::forever(stage::sequence({stage::scaleTo(0.5, 1, 0.8), stage::jump(0.6, 10, 2), stage::scaleTo(0.5, 1)})));
-    widgets().setVisible(waiting);
-}
+void AwardCenterIcon::updateIcon(bool waiting) { widgets().setVisible(waiting); }

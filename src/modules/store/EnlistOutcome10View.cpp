@@ -34,6 +34,7 @@ public:
     void setData(const RecruitedResultVo& recruited)
     {
         kind_ = recruited.type;
+        for (const Rare& each : rare_) each.card->setPosition(each.place);  // it may be hopping
         rare_.clear();
         portraits_.clear();
         for (std::size_t i = 0; i < recruited.playerHeroVos.size(); ++i)
@@ -44,6 +45,11 @@ public:
     }
 
 private:
+    struct Rare {
+        stage::Widget* card;
+        stage::Vec2 place;
+    };
+
     void turnOver(std::size_t place, const PlayerHeroPtr& hero, bool last)
     {
         const std::string slot = fmt::format("{:02}", place + 1);
@@ -66,7 +72,7 @@ private:
         const auto end = [this, &card, row, last] {
             card.setTurn(0);
             card.setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));
-            if (row->rarity() >= Const::ItemData_RARITY_PURPLE) rare_.push_back(&card);
+            if (row->rarity() >= Const::ItemData_RARITY_PURPLE) rare_.push_back({&card, card.position()});
             if (last) highlight();
         };
         card.run(stage::sequence({stage::wait(betweenCards * double(place)), stage::call(begin), stage::turnBy(turning, 360), stage::call(end)}));
@@ -83,14 +89,14 @@ private:
     /// The best of the ten, once all lie open.
     void highlight()
     {
-        for (stage::Widget* card : rare_) {
-            card->run(stage::sequence({stage::scaleTo(0.2, 0.5), stage::scaleTo(0.2, cardScale), stage::jump(0.2, 10, 3)}));
-            flash(*card, Const::ItemData_RARITY_PURPLE);
+        for (const Rare& each : rare_) {
+            each.card->run(stage::sequence({stage::scaleTo(0.2, 0.5), stage::scaleTo(0.2, cardScale), stage::jump(0.2, 10, 3)}));
+            flash(*each.card, Const::ItemData_RARITY_PURPLE);
         }
     }
 
     int kind_ = 0;
-    std::vector<stage::Widget*> rare_;
+    std::vector<Rare> rare_;
     std::vector<stage::PictureRef> portraits_;  // read while the cards still turn
 };
 

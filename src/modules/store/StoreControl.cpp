@@ -38,7 +38,7 @@ void StoreControl::getPlayerShopInfoRequest(std::function<void()> done)
 void StoreControl::recruitedRequest(int kind, int count, protocol::OnAnswer<RecruitedResultVo> done)
 {
     const auto now = [] { return stage::App::get().clock().milliseconds(); };
-    if (now() - recruitedAt_ < hastyTap) return;
+    if (const std::int64_t passed = now() - recruitedAt_; passed >= 0 && passed < hastyTap) return;  // less than 0: the clock was set back
     recruit_.ask(ShopService::recruitedRequest(kind, count), [this, now, count, done = std::move(done)](const RecruitedResultVo& recruited) {
         recruitedAt_ = now();
         model().updateStoreVo(recruited);
