@@ -11,6 +11,7 @@
 #include "modules/feast/FeastModel.h"
 #include "protocol/game_model_const.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
 using Const = protocol::GameModelConst;
@@ -91,6 +92,7 @@ void AchievementPanel::showAchievement(int totalFriendlyLevel)
 {
     total_ = totalFriendlyLevel;
     setNumber("text_zongdengji", total_);
+    find<stage::Text>("text_zongdengji").setColor(onPaper::good);
     showRows(int(DataCache::getDataList<FeastAchievementData>().size()));
     open();
 }
