@@ -7,7 +7,6 @@
 #include "manager/PackageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/buyVip/BuyViewModule.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/services/item.h"
 #include "protocol/services/player.h"
 #include "protocol/services/shop.h"
@@ -35,7 +34,7 @@ public:
         onTap("Btn_ShiYong", [this] { use(); });
         onTap("Btn_GouMai", [this] { buy(); });
         closeOn("Btn_GuanBi");
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
+        whenOutdated([this] { load(); });
         load();
     }
 

@@ -3,8 +3,20 @@
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
+#include "manager/PlayerManager.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "scenes/SceneManager.h"
 #include "stage/layout/layouts.h"
+
+namespace {
+
+int today()
+{
+    constexpr int clocksDiffer = 5;  // seconds: asked too early, the server would still tell of yesterday
+    return stage::Clock::local(stage::App::get().clock().seconds() - clocksDiffer).day;
+}
+
+}  // namespace
 
 void View::loadLayout(const std::string& path)
 {
@@ -37,6 +49,15 @@ stage::Scheduler::Id ViewTools::every(double seconds, std::function<void()> call
 stage::Scheduler::Id ViewTools::after(double seconds, std::function<void()> call)
 {
     return stage::App::get().scheduler().once(seconds, std::move(call), life_);
+}
+
+void ViewTools::whenOutdated(std::function<void()> load)
+{
+    listen(NetStateModel::RECONNECT_SUC_EVENT, load);
+    listen(PlayerManager::getInstance(), PlayerManager::PLAYER_VIP_LV_UPDATE, load);
+    every(1, [load = std::move(load), day = today()]() mutable {
+        if (std::exchange(day, today()) != day) load();
+    });
 }
 
 void Window::close() { SceneManager::removeUI(*this); }

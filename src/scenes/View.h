@@ -57,6 +57,9 @@ protected:
     stage::Scheduler::Id every(double seconds, std::function<void()> call);
     stage::Scheduler::Id after(double seconds, std::function<void()> call);
 
+    /// For what the server tells anew each day, or by the VIP level: called when the line has come back, a day has begun, or the player has paid.
+    void whenOutdated(std::function<void()> load);
+
     /// Asks the server. Neither answer reaches a view that has closed. Without `onError` an error is shown as a red tip.
     template <class Answer>
     void ask(protocol::Request<Answer> request, protocol::OnAnswer<std::type_identity_t<Answer>> onSuccess, ServiceAction::OnError onError = {})
@@ -78,6 +81,9 @@ protected:
     {
         once_.ask(std::move(request), guardedIfAny(std::move(onSuccess)), guardedIfAny(std::move(onError)), BusyScene::hold());
     }
+
+    /// For who has more to do than to ask: one of the two waits for its answer, and another would be ignored.
+    bool asking() const { return once_.underWay(); }
 
     /// The callback, made harmless once this view is gone.
     template <class Callback> auto guarded(Callback callback)

@@ -90,6 +90,25 @@ TEST_F(LeisureTest, AfterACutTheWindowsShowWhatTheServerKnows)
     EXPECT_FALSE(shown("eff_huiseguangbo"));
 }
 
+TEST_F(LeisureTest, AnOpenGardenFollowsPaymentsAndTheDay)
+{
+    enter();
+    say("set level 60");
+    SceneManager::removeAllUI();
+    open(HomeModule::openHomeView, "HomeView");
+    const protocol::HomeVo before = *HomeModel::getInstance().getHomeVo();
+    say("pay gold_10000");
+    EXPECT_GT(HomeModel::getInstance().getHomeVo()->freeRefreshAwardTimes, before.freeRefreshAwardTimes);
+    app.tap("Panel_KeXuan/Btn_ZhiWu01");
+    if (shown("CommonHintWindow/Button_QueDing")) app.tap("CommonHintWindow/Button_QueDing");
+    app.step(2);
+    EXPECT_EQ(HomeModel::getInstance().getHomeVo()->selects, before.selects - 1);
+    const stage::DateTime time = stage::Clock::local(app.app().clock().seconds());
+    app.frame(24 * 3600 - (time.hour * 60 + time.minute) * 60 - time.second);
+    app.step(7);
+    EXPECT_EQ(app.textOf("HomeView/Text_CiShu"), "30 ");
+}
+
 TEST_F(LeisureTest, ARefusedGardenCanBeLeftAndARefusedPlantingTriedAgain)
 {
     enter("rich");

@@ -86,6 +86,25 @@ TEST_F(SocialWindowsTest, AGiftClaimedWhileTheFriendsAreFetchedStaysClaimed)
     app.tap("btn_yijianlingqu");
     EXPECT_TRUE(app.until([&] { return rows("ListView_huoli") == 2; }));
     EXPECT_EQ(model.getTipTimes(), 2);
+    model.setFriendsData(before);
+    model.gotEnergy(987'654);
+    EXPECT_EQ(model.getTimesLeft(), 14) << "one that had come since";
+}
+
+TEST_F(SocialWindowsTest, AGiftWhoseAnswerWasLostIsNoLongerOffered)
+{
+    FriendsModule::openFriendsView();
+    ASSERT_TRUE(app.until([] { return FriendsModel::getInstance().getTipTimes() == 17; }));
+    app.tap("btn_huoli");
+    app.server().command("lose friend.getEnergy");
+    app.tap("btn_lingqu");
+    app.wait("ReconnectHintUI", 2);
+    app.step(0.5);
+    app.tap("ReconnectHintUI/Btn_ChongXinLianJie");
+    app.waitGone("ReconnectUI");
+    app.step(0.5);
+    EXPECT_EQ(rows("ListView_huoli"), 16);
+    EXPECT_THAT(app.textOf("FriendsView/text_cishu"), HasSubstr("14"));
 }
 
 TEST_F(SocialWindowsTest, TheListOfFriendsKeepsItsPlaceWhenOneComes)

@@ -8,7 +8,6 @@
 #include "modules/activity/ActivityModule.h"
 #include "modules/activity/ActivityPages.h"
 #include "modules/activity/model/ActivityModel.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/GetHeroWindow.h"
 #include "publicUi/newguider/GuideViewManager.h"
@@ -21,8 +20,6 @@ namespace {
 
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::shengMiShopView;
-
-constexpr int clocksDiffer = 5;  // seconds: asked too early, the server would still tell of yesterday
 
 /// One offer in the list at the left.
 class ActivityIconItem : ViewPart {
@@ -66,11 +63,7 @@ public:
         listen(model, ActivityModel::NOTIFY_PLAN_BOUGHT, [this] {
             for (const auto& icon : icons_) icon->showRecommended();
         });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { reload(); });
-        listen(PlayerManager::getInstance(), PlayerManager::PLAYER_VIP_LV_UPDATE, [this] { reload(); });
-        every(1, [this] {
-            if (std::exchange(day_, today()) != day_) reload();
-        });
+        whenOutdated([this] { reload(); });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
     }
 
@@ -96,9 +89,7 @@ public:
     }
 
 private:
-    static int today() { return stage::Clock::local(stage::App::get().clock().seconds() - clocksDiffer).day; }
-
-    /// A new day, a payment or whatever was done before the line was cut has changed what is on offer, and what the page tells.
+    /// There may be other offers, and the open page is made anew.
     void reload()
     {
         ask(protocol::ActiviteService::getActivitesRequest(), [this](const protocol::ActivitesVo& running) {
@@ -144,7 +135,6 @@ private:
     std::vector<std::unique_ptr<ActivityIconItem>> icons_;
     const ActivityEntry* shown_ = nullptr;
     ActivityPage page_;
-    int day_ = today();
 };
 
 }  // namespace

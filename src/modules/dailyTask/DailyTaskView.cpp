@@ -13,7 +13,6 @@
 #include "modules/home/HomeModule.h"
 #include "modules/pve/PVEManager.h"
 #include "modules/qiu/QiuModule.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/snatch/SnatchModule.h"
 #include "modules/sports/SportsModule.h"
 #include "modules/starStone/StarStoneModule.h"
@@ -78,7 +77,7 @@ public:
         for (int chest = 0; chest < int(std::size(chests)); ++chest)
             find(find(chests[chest].panel), "btn_nothing").onTap([this, chest] { getAward(chest); });
         updateData({0, {0, 0, 0}, {}});
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { initData(); });
+        whenOutdated([this] { initData(); });
         initData();
     }
 

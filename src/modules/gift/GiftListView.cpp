@@ -48,7 +48,7 @@ void GiftListView::fill(Row& row, int index)
 {
     const GiftList::Gift& gift = list_.gifts[std::size_t(index)];
     row.setItemData(list_.before + std::to_string(gift.id) + list_.after, rules::giftContents(gift.giftBagId));
-    row.showState(gift.id <= list_.reached, (GiftBagManager::getInstance().*list_.waits)(gift.id), [this, index, id = gift.id] {
+    row.showState(gift.id <= list_.reached(), (GiftBagManager::getInstance().*list_.waits)(gift.id), [this, index, id = gift.id] {
         (GiftBagManager::getInstance().*list_.claim)(id, guarded([this, index] {
             table_.updateItems();
             claimed(index);

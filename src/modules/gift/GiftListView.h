@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "manager/GiftBagManager.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "scenes/View.h"
 #include "utils/TableViewUtils.h"
 
@@ -21,7 +20,7 @@ struct GiftList {
 
     std::string rowLayout, before, after;  // "第", "天" around the number
     std::vector<Gift> gifts;
-    int reached = 0;  // up to this id
+    int (*reached)() = nullptr;  // up to this id, as it is now
     bool (GiftBagManager::*waits)(int id) const = nullptr;
     void (GiftBagManager::*claim)(int id, GiftBagManager::Done) = nullptr;
 };
@@ -32,8 +31,7 @@ protected:
     GiftListView(std::string cname, const std::string& layoutPath, GiftList list)
         : Window(std::move(cname), layoutPath), list_(std::move(list)), table_(find("Panel_LieBiao"))
     {
-        listen(
-            NetStateModel::RECONNECT_SUC_EVENT, [this] { GiftBagManager::getInstance().getGiftBagVo(guarded([this](const auto&) { showData(); })); });
+        whenOutdated([this] { GiftBagManager::getInstance().getGiftBagVo(guarded([this](const auto&) { showData(); })); });
     }
     void showData();
 

@@ -20,7 +20,7 @@ GiftList levelGifts()
         .before = {},
         .after = "级",
         .gifts = GiftList::of(GiftBagManager::getLevelGiftDataList()),
-        .reached = me::level(),
+        .reached = me::level,
         .waits = &GiftBagManager::isLevelGift,
         .claim = &GiftBagManager::getLevelGiftRequest};
 }

@@ -8,7 +8,7 @@ OpenSeiverView::OpenSeiverView()
               .before = "第",
               .after = "天",
               .gifts = GiftList::of(GiftBagManager::getOpenServerDataList()),
-              .reached = GiftBagManager::getInstance().getGiftVo()->openServiceTimes,
+              .reached = [] { return GiftBagManager::getInstance().getGiftVo()->openServiceTimes; },
               .waits = &GiftBagManager::isOpenServerGift,
               .claim = &GiftBagManager::getOpenServerGiftRequest})
 {

@@ -3,7 +3,6 @@
 #include "game/data/ActivityTables.h"
 #include "game/rules/Rules.h"
 #include "manager/GiftBagManager.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -65,7 +64,7 @@ RegistrationView::RegistrationView() : Window("RegistrationView", "QianDao")
     if (due > 1) list.jumpTo(100.0 * due / list.count());
     after(0.1, GuideController::reGuide);
 
-    listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
+    whenOutdated([this] {
         GiftBagManager::getInstance().getGiftBagVo(guarded([this](const auto&) {
             for (const auto& day : days_) day->updateBtnState();
         }));

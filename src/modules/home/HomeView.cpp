@@ -8,7 +8,6 @@
 #include "modules/home/HomeModule.h"
 #include "modules/home/HomePlantItem.h"
 #include "modules/home/HomeRewardView.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/DescribleWindow.h"
@@ -49,7 +48,7 @@ public:
         });
         onTap("Btn_ShuaXin", [this] { refresh(); });
         listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { showProps(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
+        whenOutdated([this] { load(); });
         load();
     }
 

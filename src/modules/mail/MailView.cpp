@@ -3,6 +3,7 @@
 #include "manager/PlayerChatManager.h"
 #include "modules/mail/MailListItem.h"
 #include "modules/mail/MailModule.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 
@@ -31,6 +32,7 @@ public:
         for (const Tab& page : tabs) find<stage::ListView>(find(page.panel), "ListView_youjian").setTemplate(row);
         for (const Tab& page : tabs)
             for (const Tab& tab : tabs) find(find(page.panel), tab.button).onTap([this, &tab] { open(tab); });  // the open one fetches again
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { fetch(1); });
         open(tabs[0]);
     }
 

@@ -4,7 +4,6 @@
 #include "manager/PlayerManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/buyVip/BuyViewModule.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/store/EnlistHeroView.h"
 #include "modules/store/GiftListItem.h"
 #include "modules/store/PropsListItem.h"
@@ -60,7 +59,7 @@ public:
         updateTopInfo();
         listen(Dots::getInstance(), Dots::RedPointNotify_ID_SHOP_RECRUITED, [this](int) { checkRedState(); });
         checkRedState();
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(StoreModule::Tab(tabs_.current() + 1)); });
+        whenOutdated([this] { refresh(); });
 
         find("Eff_guang01").run(stage::forever(stage::sequence({stage::fadeOut(0.5), stage::wait(0.2), stage::fadeIn(0.5)})));
         find("Eff_guang02").run(stage::forever(stage::rotateBy(5, 360)));
@@ -70,14 +69,23 @@ public:
     void load(StoreModule::Tab tab)
     {
         tabs_.open(tab - 1);
-        StoreControl::getInstance().getPlayerShopInfoRequest([showAgain = guarded([this] { fill(StoreModule::Tab(tabs_.current() + 1)); })] {
-            showAgain();
+        refresh();
+    }
+
+private:
+    /// The lists keep their places.
+    void refresh()
+    {
+        const auto show = [this] {
+            for (TableViewUtils* list : {&props_, &gifts_}) list->updateItems();
+        };
+        StoreControl::getInstance().getPlayerShopInfoRequest([show = guarded(show)] {
+            show();
             BusyScene::hide();
             GuideController::reGuide();
         });
     }
 
-private:
     void fill(StoreModule::Tab tab)
     {
         if (tab == StoreModule::VIEW_TYPE_PROPS)

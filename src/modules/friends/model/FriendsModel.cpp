@@ -32,13 +32,11 @@ void FriendsModel::gaveEnergy(const protocol::Id& friendId)
 void FriendsModel::gotEnergy(int giftId)
 {
     if (!friends_) return;
-    for (protocol::EnergyRecordVo& gift : friends_->energyRecords) {
-        if (gift.id != giftId || gift.got) continue;
-        gift.got = true;
-        --tipTimes_, --timesLeft_;
-        dispatchEvent(TIPTIMES_CHANGE);
-        dispatchEvent(TIMESLEFT_CHANGE);
-    }
+    --timesLeft_;  // also for one that has come since
+    for (protocol::EnergyRecordVo& gift : friends_->energyRecords)
+        if (gift.id == giftId && !std::exchange(gift.got, true)) --tipTimes_;
+    dispatchEvent(TIPTIMES_CHANGE);
+    dispatchEvent(TIMESLEFT_CHANGE);
 }
 
 void FriendsModel::forget()

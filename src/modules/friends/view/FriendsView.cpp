@@ -1,13 +1,18 @@
 #include <deque>
 #include <fmt/format.h>
 
+#include "game/data/ItemData.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/friends/FriendsModule.h"
 #include "modules/friends/model/FriendsModel.h"
 #include "modules/friends/view/FriendItems.h"
+#include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
+#include "stage/draw/rich_text.h"
 #include "utils/TableViewUtils.h"
+#include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -34,6 +39,7 @@ public:
         listen(model(), FriendsModel::TIMESLEFT_CHANGE, [this] { setNumber("text_cishu", model().getTimesLeft()); });
         listen(model(), FriendsModel::TIPTIMES_CHANGE, [this] { showBadge(); });
         listen(model(), FriendsModel::ONLINE_CHANGE, [this] { fetchFriends(); });
+        whenOutdated([this] { load(); });
         showBadge();
         setNumber("text_cishu", model().getTimesLeft());
         setNumber("text_shuliang", 0);
@@ -99,12 +105,24 @@ private:
 
     void fetchFriends()
     {
-        const auto answered = [this](const protocol::FriendsVo& answer) {
-            model().setFriendsData(answer);
-            setNumber("text_shuliang", std::int64_t(answer.friends.size()));
-            table_.updateItems();  // it keeps its place
-        };
-        friends_.ask(FriendService::getFriendsRequest(), guarded(answered));
+        friends_.ask(FriendService::getFriendsRequest(), guarded([this](const protocol::FriendsVo& answer) { showFriends(answer); }));
+    }
+
+    void showFriends(const protocol::FriendsVo& answer)
+    {
+        model().setFriendsData(answer);
+        setNumber("text_shuliang", std::int64_t(answer.friends.size()));
+        table_.updateItems();  // it keeps its place
+    }
+
+    /// Whatever tab is open.
+    void load()
+    {
+        ask(FriendService::getFriendsRequest(), [this](const protocol::FriendsVo& answer) {
+            showFriends(answer);
+            if (find(energy).visible()) showGifts();
+        });
+        if (find(recommended).visible() && players_.empty()) recommend();
     }
 
     void openRecommended()
@@ -164,8 +182,24 @@ private:
     void interact(const FriendVo& data)
     {
         chosen_ = data;
-        find<stage::Image>("Panel_wenzi").setText("想和你的好友 " + data.name + " 做些什么呢？");
+        showQuestion(data);
         setVisibleOf("Panel_hudong", true);
+    }
+
+    /// With the name in the colour of his hero.
+    void showQuestion(const FriendVo& data)
+    {
+        auto& place = find("Panel_wenzi");
+        place.removeAllChildren();
+        const auto question = place.addChild(std::make_shared<stage::RichText>(place.size().width));
+        const HeroData* hero = DataCache::getHeroData(data.heroDataId);
+        const int rarity = hero ? hero->rarity() : protocol::GameModelConst::ItemData_RARITY_WHITE;
+        const stage::TextStyle words{.size = 20, .fill = onPaper::words};
+        question->addText("想和你的好友 ", words);
+        question->addText(data.name, {.size = 20, .fill = TextFieldUtils::rarityOutline(rarity)});  // the dark shade: it stands on paper
+        question->addText(" 做些什么呢？", words);
+        question->setAlign(stage::Align::Centre);
+        question->setPosition(place.size().width / 2, place.size().height / 2);
     }
 
     void hideOn(std::string_view panel, std::string_view button)

@@ -1,6 +1,7 @@
 #include "libs/Array.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/model/GuildModel.h"
+#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/PlayerFace.h"
 #include "scenes/SceneManager.h"
@@ -30,13 +31,19 @@ public:
     GuildDynamicView() : Window("GuildDynamicView", "ShanZhaiDongTai"), table_(find("Panel_chengyuandongtai"))
     {
         closeOn("btn_guanbi");
+        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
+        load();
+    }
+
+private:
+    void load()
+    {
         ask(protocol::GuildService::guildDynamicRequest(), [this](const std::vector<GuildDynamicVo>& entries) {
             table_.lazyLoad(
                 gridOf<GuildDynamicListItem>("ShanZhaiDongTaiLB", {"bg_chengyuandongtai", "bg_chengyuandongtai1"}, Array::toArray(entries, 2)));
         });
     }
 
-private:
     TableViewUtils table_;
 };
 

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "modules/reconnect/model/NetStateModel.h"
 #include "publicUi/CommonHintWindow.h"
 
 using protocol::GuildService;
@@ -14,7 +13,7 @@ const GuildBuilding GuildBuilding::temple{3, "关公庙", &Status::templeLevel, 
 
 GuildWindow::GuildWindow(std::string name, const std::string& layout) : Window(std::move(name), layout)
 {
-    listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { updataGuildData(); });
+    whenOutdated([this] { updataGuildData(); });
 }
 
 void GuildWindow::updataGuildData()

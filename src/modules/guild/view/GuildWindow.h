@@ -16,7 +16,7 @@ struct GuildBuilding {
 
 class GuildWindow : public Window {
 protected:
-    /// It asks for the guild anew whenever the line has come back.
+    /// It asks for the guild anew whenever what it shows is old.
     GuildWindow(std::string name, const std::string& layout);
 
     static GuildModel& model() { return GuildModel::getInstance(); }
