@@ -86,6 +86,40 @@ TEST_F(ActivitiesTest, TheDigCanBeLeftAtAnyTime)
     EXPECT_FALSE(shown("text_shuzi03"));
 }
 
+TEST_F(ActivitiesTest, ADigWhoseAnswerWasLostIsCounted)
+{
+    app.server().command("activity 6 on");
+    app.server().inbox().post("luck", Luck{"时迁"});
+    app.step(0.1);
+    ActivityModule::openView(10);
+    ASSERT_TRUE(app.until([&] { return shown("Btn_TanBao"); }));
+    app.step(0.5);
+    app.tap("Btn_TanBao");
+    const int before = std::stoi(app.textOf("Text_TanBaoCiShu"));
+    app.server().command("lose playerActivite.cornucopiaInfo");
+    app.tap("Icon_TanBao03");
+    app.wait("ReconnectHintUI", 2);
+    app.step(0.5);
+    app.tap("ReconnectHintUI/Btn_ChongXinLianJie");
+    app.waitGone("ReconnectUI");
+    app.step(0.5);
+    EXPECT_EQ(std::stoi(app.textOf("Text_TanBaoCiShu")), before - 1);
+}
+
+TEST_F(ActivitiesTest, TheMarketStaysInSightForWhoRefreshesItWhileHeBuys)
+{
+    app.server().command("set level 60");
+    app.step(0.5);
+    SceneManager::removeAllUI();
+    ActivityModule::openView(ActivityModule::KEY_BLACK_STORE);
+    ASSERT_TRUE(app.until([&] { return shown("ListView_lieBiao/Btn_LingQu"); }));
+    app.server().command("delay decompose.blackMarketExchange 0.5");
+    app.tap("ListView_lieBiao/Btn_LingQu");
+    app.tap("Btn_ShuaXin");
+    app.step(1);
+    EXPECT_EQ(app.look("ListView_lieBiao")->opacity(), 255);
+}
+
 TEST_F(ActivitiesTest, APageThatIsOpenWhenItsActivityEndsTellsSo)
 {
     app.server().command("activity 4 on");

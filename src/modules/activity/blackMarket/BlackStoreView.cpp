@@ -108,12 +108,13 @@ void BlackStoreView::showPurse()
 
 void BlackStoreView::refresh()
 {
-    list_.stopActions();
-    list_.run(stage::fadeOut(0.3));
-    const auto fadeIn = [this] {
+    if (asking()) return;
+    const auto fade = [this](const stage::Action& way) {
         list_.stopActions();
-        list_.run(stage::fadeIn(0.2));
+        list_.run(way);
     };
+    const auto fadeIn = [fade] { fade(stage::fadeIn(0.2)); };
+    fade(stage::fadeOut(0.3));
     askOnce(
         "Btn_ShuaXin", DecomposeService::blackMarketRefreshRequest(0),
         [this, fadeIn](const BlackMarketInfoVo& market) {

@@ -18,7 +18,8 @@ GeodeBoxView::GeodeBoxView() : Cell("JCHDJuBaoPenTanBao")
         if (box_->haveTimes <= 0) return ErrorMessageManager::showTip("您没有探宝次数了！");
         GeodeBoxView2::open(*box_);
     });
-    ask(protocol::PlayerActiviteService::cornucopiaInfoRequest(0), [this](const GeodeBoxVo& box) { show(box); });
+    ask(protocol::PlayerActiviteService::cornucopiaInfoRequest(0),
+        [](const GeodeBoxVo& box) { ActivityModel::getInstance().dispatchEvent(ActivityModel::GEODE_BOX_UPDATE, box); });
 }
 
 void GeodeBoxView::show(const GeodeBoxVo& box)

@@ -20,6 +20,8 @@ public:
             card->onTap([this, place = cards_.size() - 1] { dig(place); });
         }
         setNumber("Text_TanBaoCiShu", box.haveTimes);
+        listen(ActivityModel::getInstance(), ActivityModel::GEODE_BOX_UPDATE,
+            [this](const GeodeBoxVo& now) { setNumber("Text_TanBaoCiShu", now.haveTimes); });
         closeOn("Btn_GuanBi");
         closeOn("Btn_LiKai");
         onTap("Btn_JiXuTanBao", [this] {
@@ -37,7 +39,6 @@ private:
     {
         askBusy(protocol::PlayerActiviteService::cornucopiaInfoRequest(1), [this, place](const GeodeBoxVo& box) {
             ActivityModel::getInstance().dispatchEvent(ActivityModel::GEODE_BOX_UPDATE, box);
-            setNumber("Text_TanBaoCiShu", box.haveTimes);
             ready_ = false;
             for (const Card& card : cards_) card.back->setEnabled(false);
             reveal(place, box);

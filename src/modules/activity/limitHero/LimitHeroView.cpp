@@ -146,6 +146,7 @@ void LimitHeroView::showHero(int page)
 /// The hero himself comes as a notice.
 void LimitHeroView::draw(bool forGold)
 {
+    if (asking()) return;
     ActivityModel::getInstance().setIsLimitHeroByGold(forGold);
     askOnce(forGold ? "btn_jinbichouqu" : "btn_mianfeichouqu", ActiviteService::extractHeroRequest(forGold ? 1 : 0),
         [this](const LimitHeroVo& state) { updateUIData(state); });
