@@ -29,13 +29,14 @@ std::shared_ptr<stage::Image> addMark(stage::Node& icon, stage::Vec2 place, cons
 
 }  // namespace
 
-IconPanel::IconPanel(Mode mode, bool withName) : Cell("IconPanel"), mode_(mode), badge_(addMark(*this, {44, 108}))
+IconPanel::IconPanel(Mode mode, bool withName) : Cell("IconPanel"), mode_(mode), badge_(addMark(widgets(), {42, 106}))
 {
     setVisibleOf("text_shuzi01", mode == COUNT);
     setVisibleOf("text_shuzi02", mode == NEED);
     setVisibleOf("text_shuzi03", withName);
     setVisibleOf("bg_yanse", withName);
-    find("ic_icon").setTouchable(false);  // the whole icon is
+    if (!withName) widgets().setPosition(0, size().height / 2 - middle.y);  // then the picture stands in the middle
+    find("ic_icon").setTouchable(false);                                    // the whole icon is
     onTap([this] { onClick_ ? std::function(onClick_)() : showInformation(); });
 }
 
@@ -70,7 +71,7 @@ std::string IconPanel::getBadge(const ItemData& item)
 
 void IconPanel::justShowFectchView(bool on)
 {
-    if (!invitation_) invitation_ = addMark(*this, {64, 120}, "images/NewUi/Text/text_qdianjihuoqu.png");
+    if (!invitation_) invitation_ = addMark(widgets(), {64, 120}, "images/NewUi/Text/text_qdianjihuoqu.png");
     invitation_->setVisible(on);
     onClick_ = {};
     if (on)
@@ -83,8 +84,8 @@ void IconPanel::addEquipSuitEffect()
 {
     removeEquipSuitEffect();
     if (!item_) return;
-    glow_ = addChild(EffectManager::getEquipSuitEffect(item_->rarity()));
-    glow_->setPosition(find("ic_icon").position());
+    glow_ = widgets().addChild(EffectManager::getEquipSuitEffect(item_->rarity()));
+    glow_->setPosition(middle);
 }
 
 void IconPanel::removeEquipSuitEffect()

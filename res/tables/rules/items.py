@@ -78,7 +78,7 @@ def heroes():
             (215, "黄巾力士", 50000, 2500, 4, "真人一道符便唤得来，搬山运石不在话下。"),
             (216, "金甲神将", 100000, 8000, 5, "披金甲，执金锤，一身修为尽可相授。")):
         row = fighter(id, 1, rarity, "物", 40, 40, 50, 50)
-        rows.append(row | dict(name=name, icon="305", resAvatar="305", nickname="天上来客", occupation=1, starName="值日星",
+        rows.append(row | dict(name=name, icon="305" if rarity == 5 else str(id), resAvatar="305", nickname="天上来客", occupation=1, starName="值日星",
                                starIntro="奉旨下凡，倾囊相授", intro=text, skillDataIds=[176, 276], maxExp=maximum, baseExp=base))
     for id, name, nickname, star, occupation, quality, avatar, *numbers, verse, life in facts("heroes"):
         kind = skills[id][2]

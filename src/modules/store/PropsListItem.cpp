@@ -13,7 +13,7 @@
 
 PropsListItem::PropsListItem(stage::Widget& cell) : ViewPart(cell), icon_(cell.addChild(std::make_shared<IconPanel>(IconPanel::ICON, false)))
 {
-    icon_->setPosition(0, 25);
+    icon_->setPosition(0, 22);
     onTap("btn_qianghua", [this] { buy(); });
     listen(StoreModel::getInstance(), StoreModel::PROP_BUY_UPDATE, [this](int itemId) {
         if (goods_ && goods_->id == itemId) showOffer();

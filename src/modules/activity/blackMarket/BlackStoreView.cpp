@@ -23,7 +23,6 @@ namespace {
 
 constexpr int searchToken = 1005;
 constexpr std::int64_t renewedEvery = 7'200'000;
-constexpr double middleOfPicture = 84;  // of an icon: below it there is room for a name
 
 }  // namespace
 
@@ -66,7 +65,7 @@ void BlackStoreView::showGoods(stage::Widget& row, const BlackMarketVo& goods)
     const ItemData* item = goods.type == 0 ? DataCache::getHeroData(goods.goodsId) : DataCache::getItemData(goods.goodsId);
     if (item) {
         const auto icon = content.addChild(std::make_shared<IconPanel>(IconPanel::COUNT, false));
-        icon->setPosition(8, content.size().height / 2 - middleOfPicture);
+        icon->setPosition(8, (content.size().height - icon->size().height) / 2);
         icon->setData(*item, goods.exchangeNumber);
         TextFieldUtils::setTextRarityOutline(find<stage::Text>(content, "Text_MingCheng"), item->rarity(), item->name());
         find<stage::Image>(content, "Bg_DiSe").setPicture(ItemUtils::getTextBgIcon(item->rarity()));

@@ -140,7 +140,7 @@ private:
         icon->setPosition((scroll.size().width - icon->size().width) / 2, 0);
         const int rarity = row.awardType == 1 ? Const::ItemData_RARITY_PURPLE : row.awardType == 2 ? Const::ItemData_RARITY_BLUE : 0;
         if (!rarity) return;
-        if (const auto glow = EffectManager::getEquipSuitEffect(rarity)) icon->addChild(glow)->setPosition(stage::find(*icon, "ic_icon").position());
+        if (const auto glow = EffectManager::getEquipSuitEffect(rarity)) icon->addChild(glow)->setPosition(IconPanel::middle);
     }
 
     void tick()
