@@ -129,6 +129,7 @@ private:
     /// The server has drawn already: whichever chest it is, the prize is in it.
     void open(const stage::Image* chosen)
     {
+        setVisibleOf("Text_XuanZe", false);
         find<stage::Panel>("Panel_Item").setLine(stage::Panel::Line::None);
         std::size_t missed = 0;
         for (stage::Image* chest : chests_) {
@@ -152,10 +153,7 @@ private:
         icon->setData(*item, prizes_.items[prize].count);
         icon->setAnchor({0.5, 0.5});
         icon->setPosition(chest.position() - stage::Vec2{0, won ? 0 : missedLower});
-        if (won) {
-            const auto ring = icon->addChild(std::make_shared<stage::Image>("publish/images/NewUi/Icon/icon_xuanzhong.png"), -1);
-            ring->setPosition(stage::find(*icon, "ic_icon").position());
-        }
+        if (won) icon->addChild(std::make_shared<stage::Image>("publish/images/NewUi/Icon/icon_xuanzhong.png"), -1)->setPosition(IconPanel::middle);
         chest.parent()->addChild(icon);
     }
 

@@ -51,6 +51,7 @@ void SportsListItem::showRival(const AthleticsRivalVo& entry, int position, Mult
     const auto ownRank = SportsModel::getInstance().getPlayerRank2();
     const bool below = ownRank && entry.rank > *ownRank;
     setVisibleOf("btn_wulian", below && me::level() >= levelForFive);
+    find<stage::Panel>("Panel_anniu").setLine(stage::Panel::Line::Column);
     onTap("btn_wulian", [rank = entry.rank, done = std::move(done)] { SportsControl::multiChallengeRequest(rank, done); });
     onTap("btn_tiaozhan", [entry, position] {
         SportsModel::getInstance().setListViewPercent(position);
