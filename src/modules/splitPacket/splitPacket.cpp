@@ -33,6 +33,7 @@ class SplitPacketWindow : public View {
 public:
     SplitPacketWindow() : View("splitPacket", "FenBao")
     {
+        setVisibleOf("veil", true);  // it is no window of SceneManager, which darkens the view for those
         setText("Text_MiaoShu", "恭喜您获得隐藏任务！！！海量元宝和极品紫将——李逵等你拿哦！");
         setVisibleOf("veil", true);
         updateProgress(0);
@@ -62,7 +63,7 @@ private:
         find<stage::ProgressBar>("Pb_Loading").setPercent(percent);
         setText("Text_JiaZai", whole < 100 ? fmt::format("{}%", whole) : "正在解压文件...");
         for (const auto& [mark, chest] : chests)
-            if (whole == mark) DisplayObjectUtils::cancelDisplayGray(&find(chest), chest);
+            if (whole >= mark) DisplayObjectUtils::cancelDisplayGray(&find(chest), chest);
     }
 
     void beginDownLoad()
