@@ -37,6 +37,7 @@ void openFor(int post, bool much, const std::function<void()>& open)
         guild.memberCount = guild.memberUpperLimit = much ? 52 : 1;
         guild.surplusContribute = much ? 36'000 : 0, guild.totalContribute = much ? 36'000 : 0;
         guild.constructionStatus = much;
+        if (!much) guild.treasureList.clear();  // whether the server sells what is made up here is left to chance
         protocol::GuildUpgradeStatusVo& status = guild.upgradeStatus;
         status.saloonLevel = status.shopLevel = status.templeLevel = much ? 16 : 0;
         status.saloon = status.shop = status.temple = much ? 56'250 : 0;

@@ -62,10 +62,11 @@ TEST_F(WindowsTest, ATapOnAnIconTellsWhatTheThingIs)
 TEST_F(WindowsTest, AnIconUsedAgainShowsNothingOfTheThingBefore)
 {
     const auto icon = put(std::make_shared<IconPanel>(IconPanel::NEED));
-    const auto marks = [&] { return icon->children().size(); };
+    const stage::Node& layout = *icon->children().front();
+    const auto marks = [&] { return layout.children().size(); };
     const std::size_t plain = marks();
     icon->setData(first("HeroDebrisData"), 3, 10);
-    const auto& badge = dynamic_cast<stage::Image&>(*icon->children().back());
+    const auto& badge = dynamic_cast<stage::Image&>(*layout.children().back());
     EXPECT_TRUE(badge.picture());
     EXPECT_THAT(app.textOf("node"), HasSubstr("3/10"));
 
