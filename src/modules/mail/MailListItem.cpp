@@ -1,5 +1,7 @@
 #include "modules/mail/MailListItem.h"
 
+#include <cmath>
+
 #include "libs/UnderLineLabel.h"
 #include "modules/setting/NoticeView.h"
 #include "modules/setting/SettingModule.h"
@@ -16,7 +18,7 @@ using Const = protocol::GameModelConst;
 
 enum Answer { OPEN, ACCEPTED, REFUSED };
 constexpr int longestContent = 70;  // characters
-constexpr double wholeWidth = 580, widthBesideButtons = 440, contentHeight = 100;
+constexpr double wholeWidth = 580, widthBesideButtons = 440, contentHeight = 100, letter = 20, line = 27;
 
 }  // namespace
 
@@ -61,9 +63,10 @@ void MailListItem::showContent(const protocol::MailVo& mail, double width)
 
     const auto link = panel.addChild(std::make_shared<UnderLineLabel>());
     link->setName("UnderLineLabel");
-    link->setString("查看更多...", 20);
-    link->setLinkColor({255, 214, 110});  // blue sinks into the dark ground
-    link->setPosition(width - link->size().width, 0);
+    link->setString("查看更多...", letter);
+    link->setLinkColor({255, 214, 110});                                    // blue sinks into the dark ground
+    const double linesAbove = std::floor(longestContent * letter / width);  // the last line has room for it
+    link->setPosition(width - link->size().width, std::max(0.0, contentHeight - (linesAbove + 1) * line));
     link->onTouch([label = link.get()](stage::Widget&, stage::Phase phase, const stage::Touch& touch) { label->onTouchEvent(phase, touch); });
     link->setOnClick([mail] { SettingModule::openNoticeView({{mail.title, mail.content}}); });
 }

@@ -18,6 +18,7 @@ namespace {
 constexpr int aboveAllSeats = 7;
 constexpr double figureScale = 0.9;  // the rows stand close together
 constexpr stage::Size withoutFigure{80, 120};
+constexpr double besideRing = 54;
 
 const ActorConfig* configOf(const protocol::PlayerHeroVo& hero)
 {
@@ -37,8 +38,8 @@ std::string ArrayActor::figureOf(const protocol::PlayerHeroVo& hero)
 
 ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHeroId(hero.playerHeroId), drag_(std::move(drag))
 {
-    const std::string name = figureOf(hero);
-    const auto puppet = stage::App::get().figures().loadNow("actor/" + name + "/" + name);
+    const std::string file = figureOf(hero);
+    const auto puppet = stage::App::get().figures().loadNow("actor/" + file + "/" + file);
     const auto figure = addChild(std::make_shared<stage::Figure>(puppet));
     if (const ActorConfig* config = configOf(hero)) figure->play(config->movement(ActionIDConst::STAND_BY));
     figure->skip(23.0 * hero.heroId);  // nobody breathes in step with the others
@@ -52,7 +53,9 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
 
     stage::TextStyle style;
     style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity()), style.edgeWidth = 2;
-    addChild(std::make_shared<stage::Label>(hero.name, style))->setPosition(middle, size().height + 8);
+    const auto name = addChild(std::make_shared<stage::Label>(hero.name, style));
+    name->setAnchor({1, 0.5});  // beside his ring, where nobody's head or feet are
+    name->setPosition(middle - besideRing, 0);
     listenToTouches();
 }
 
