@@ -5,14 +5,29 @@ TableViewUtils::TableViewUtils(stage::Widget& panel, bool sideways) : table_(std
     table_->setSize(panel.size());
     table_->setSideways(sideways);
     panel.addChild(table_);
+    if (const auto* home = dynamic_cast<stage::Image*>(&panel)) none_ = home->text();
+    tellNone();
 }
 
 void TableViewUtils::lazyLoad(stage::TableSource rows, int jumpIndex)
 {
     getLength_ = rows.count, getSize_ = rows.cellSize;
     table_->setSource(std::move(rows));
+    tellNone();
     table_->jumpToStart();
     jumpTo(jumpIndex);
+}
+
+void TableViewUtils::updateItems()
+{
+    table_->reload();
+    tellNone();
+}
+
+/// Once it is known what there is.
+void TableViewUtils::tellNone()
+{
+    if (auto* home = dynamic_cast<stage::Image*>(table_->parent())) home->setText(getLength_ && getLength_() == 0 ? none_ : "");
 }
 
 void TableViewUtils::jumpTo(int index, double seconds)

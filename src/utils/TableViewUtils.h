@@ -20,21 +20,24 @@ stage::TableSource rowsOf(std::function<int()> getLength, std::function<void(Row
     };
 }
 
-/// A list that fills a panel of a layout. Windows hold it as a member.
+/// A list that fills a panel of a layout, whose words tell that there are no rows. Windows hold it as a member.
 class TableViewUtils {
 public:
     explicit TableViewUtils(stage::Widget& panel, bool sideways = false);
 
     void lazyLoad(stage::TableSource rows, int jumpIndex = 0);
     /// After the data has changed.
-    void updateItems() { table_->reload(); }
+    void updateItems();
     /// Brings the row of that index, counted from 0, to the top, as far as the list goes.
     void jumpTo(int index, double seconds = 0);
 
     stage::TableView& table() { return *table_; }
 
 private:
+    void tellNone();
+
     std::shared_ptr<stage::TableView> table_;
+    std::string none_;
     std::function<int()> getLength_;
     std::function<stage::Size()> getSize_;
 };

@@ -165,6 +165,7 @@ private:
         nameAndWords(w, line.begin().value());
         for (auto it = std::next(line.begin()); it != line.end(); ++it)
             if (it.key() != "has") key(w, kind, it.key(), it.value());
+        if (!w.fill.empty()) w.sampleWords = false;  // they are seen while there are no rows
         w.samplePic = w.pic.starts_with('@');
         w.pic = say(w.pic, false, sample);
         if (w.kind == Kind::Button && !w.words.empty()) w.has.push_back(label(w));

@@ -103,7 +103,7 @@ void Image::drawPicture(Canvas& canvas, const PictureRef& picture, const Rect& b
 
 void Image::drawWords(Canvas& canvas, const Brush& brush)
 {
-    if (words_ && !words_->label.text().empty()) words_->label.paint(canvas, dulled(brush));
+    if (words_ && !words_->label.text().empty() && speaks()) words_->label.paint(canvas, dulled(brush));
 }
 
 }  // namespace stage

@@ -37,6 +37,7 @@ protected:
     Brush dulled(Brush brush) const;
     void drawPicture(Canvas& canvas, const PictureRef& picture, const Rect& box, const Brush& brush);
     void drawWords(Canvas& canvas, const Brush& brush);
+    virtual bool speaks() { return true; }  // whether its words are seen now
     Words& words();
     /// The picture is not there, or stretches only as a whole.
     bool whole() const { return slices_.left + slices_.right + slices_.top + slices_.bottom == 0; }

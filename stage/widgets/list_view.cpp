@@ -28,6 +28,7 @@ void ListView::remove(int index)
 
 void ListView::removeAll()
 {
+    known_ = true;
     for (const auto& row : std::vector(content().children())) row->dispose();
     arrange();
 }

@@ -4,7 +4,7 @@
 
 namespace stage {
 
-/// From the top down, or from left to right. Rows may also leave by themselves.
+/// From the top down, or from left to right. Rows may also leave by themselves. Its words tell that there are none.
 class ListView : public ScrollArea {
 public:
     void setGap(double gap) { gap_ = gap; }
@@ -35,8 +35,10 @@ protected:
     std::shared_ptr<Widget> twin() const override;
     Size layOut() override;
     void tapped(Widget& widget, const Touch& touch) override;
+    bool speaks() override { return known_ && content().children().empty(); }
 
 private:
+    bool known_ = false;  // what belongs into it: it has been emptied for that
     int chosen_ = 0;
     std::shared_ptr<Widget> template_;
     std::function<void(int)> onChoose_;
