@@ -308,7 +308,7 @@ private:
             }
             std::vector<Widget> inside = std::exchange(child.has, {});
             const Widget gone = child;
-            if (!child.pic.empty() || !child.words.empty()) {
+            if (!child.pic.empty() || !child.words.empty() || child.tap) {
                 if (!child.tap) child.kind = Kind::Image;
                 kept.push_back(std::move(child));
             }

@@ -27,7 +27,16 @@ void check(const stage::Node& node, std::vector<std::string>& faults)
     for (const auto& child : node.children()) check(*child, faults);
 }
 
-/// Opens every window, and fails on a missing widget, picture or glyph, and on a text that leaves its box.
+/// Whether a touch beside everything that stands in a window reaches what lies below it.
+bool leaks(TestApp& app, const stage::Widget& below)
+{
+    app.app().touches().begin(*app.app().scene(), 1, {5, 5});
+    const auto holders = app.app().touches().holders(1);
+    app.app().touches().cancelAll();
+    return std::ranges::count(holders, &below) > 0;
+}
+
+/// Opens every window, and fails on a missing widget, picture or glyph, on a text that leaves its box, and on a touch that gets past the window.
 struct AllWindows : testing::TestWithParam<int> {};
 
 TEST_P(AllWindows, ShowTheirValues)
@@ -43,8 +52,13 @@ TEST_P(AllWindows, ShowTheirValues)
     });
     const auto lookAt = [&](const Sample& sample) {
         SCOPED_TRACE(sample.window + " " + sample.values);
+        const auto below = MainScene::getLayerByType(MainScene::Layer::UI_LAYER).addChild(std::make_shared<stage::Panel>());
+        below->setSize(app.app().designSize());
+        below->setTouchable(true);
         sample.open();
         app.step(0.5);
+        EXPECT_FALSE(leaks(app, *below));
+        below->dispose();
         stage::Node* window = app.look(sample.window);
         ASSERT_TRUE(window);
         if (!sample.box.empty()) app.tap(sample.window + "/" + sample.box), app.step(0.3);
