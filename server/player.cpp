@@ -253,7 +253,11 @@ void Player::answerBringsExp()
 void Player::tellNews()
 {
     if (!client_) return;
-    for (const PackItemNotify& notice : bag.takeNews()) tell(notice);
+    for (const PackItemNotify& notice : bag.takeNews()) {
+        tell(notice);
+        const bool piece = notice.item && notice.item->extension;
+        if (piece && heroes.find(notice.item->extension->heroId)) heroes.change(notice.item->extension->heroId);  // his record has it too
+    }
     auto heroNews = heroes.takeNews();
     if (heroNews.size() == 1) tell(heroNews[0]);
     else if (!heroNews.empty()) tell(PlayerHerosNotify{std::move(heroNews)});
