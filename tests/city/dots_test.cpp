@@ -64,4 +64,9 @@ TEST_F(CityDotsTest, FullBagsAreMarked)
     EXPECT_TRUE(full("btn_prop_nor")) << "treasures are in the same window as props";
     EXPECT_TRUE(full("btn_equip_nor"));
     EXPECT_FALSE(dot("btn_equip_nor"));
+
+    say("give 2101 300");
+    say("drop");
+    reconnect();
+    EXPECT_TRUE(full("btn_equip_nor"));
 }

@@ -114,6 +114,9 @@ TEST_F(EquipmentWindowsTest, OneKindOfRefiningIsChosen)
     app.tap("btn_xilian02");
     app.wait("btn_zaixilian");
     EXPECT_EQ(PackageManager::getInstance().getPropsNum(Const::EquipRefinedVo_REFINED_STONE_ID), stones - 5);
+    app.server().command("set gold 777");
+    app.step(0.1);
+    EXPECT_EQ(app.textOf("EquipRefinedView/text_yuanbao"), "777 ") << "bought over this window";
 }
 
 /// Gains that follow one another rise side by side, each to its end.

@@ -7,6 +7,7 @@
 #include "game/data/items/HeroLooks.h"
 #include "game/rules/Rules.h"
 #include "manager/Me.h"
+#include "manager/PlayerManager.h"
 #include "modules/activity/model/ActivityModel.h"
 #include "modules/hero/HeroModule.h"
 #include "publicUi/DescribleWindow.h"
@@ -52,6 +53,7 @@ LimitHeroView::LimitHeroView()
             HeroModule::showHeroInfo(PackVo::createHeroVo(*hero), HeroLineUpMainView::DATA_TYPE::otherPlayer);
     });
     pages_.onTurned([this](int page) { showHero(page); });
+    listen(PlayerManager::getInstance(), PlayerManager::PLAYER_GOLD_UPDATE, [this] { setNumber("Text_YuanBao", me::gold()); });
     listen(ActivityModel::getInstance(), ActivityModel::NOTIFY_UPDATE_LIMITHERO_VIEW, [this](const LimitHeroVo& state) { updateUIData(state); });
     setUsable("btn_mianfeichouqu", false);
     ask(ActiviteService::getTimiLimitHeroRequest(), [this](const LimitHeroVo& state) { updateUIData(state); });

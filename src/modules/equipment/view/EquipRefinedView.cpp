@@ -4,6 +4,7 @@
 #include "manager/EffectManager.h"
 #include "manager/Me.h"
 #include "manager/PackageManager.h"
+#include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -69,6 +70,9 @@ public:
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
             ask(ItemService::preEquipRefinedRequest(ownId_), [this](const EquipRefinedVo& now) { updateEquipData(now, now.lastRefinedTimes); });
         });
+        for (const auto* event : {&PlayerManager::PLAYER_GOLD_UPDATE, &PlayerManager::PLAYER_SILVER_UPDATE})
+            listen(PlayerManager::getInstance(), *event, [this] { showPurse(); });  // he may have bought some
+        listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { showPurse(); });
         updateEquipData(state, state.lastRefinedTimes);
     }
 

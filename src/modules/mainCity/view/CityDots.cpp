@@ -56,8 +56,9 @@ CityDots::CityDots(stage::Widget& city) : ViewPart(city)
 
     // After the dots: a full bag hides the one on its button.
     PackageManager& packs = PackageManager::getInstance();
-    for (const auto* event : {&PackageManager::UPDATE_PACKAGE_EXPAND_INFO, &PackageManager::UPDATE_EQUIP_PACKAGE,
-             &PackageManager::UPDATE_PETS_PACKAGE, &PackageManager::UPDATE_PROPS_PACKAGE})
+    for (const auto* event :
+        {&PackageManager::UPDATE_PACKAGE_EXPAND_INFO, &PackageManager::UPDATE_EQUIP_PACKAGE, &PackageManager::UPDATE_PETS_PACKAGE,
+            &PackageManager::UPDATE_PROPS_PACKAGE, &PackageManager::UPDATE_EQUIP_DEBRIS_PACKAGE})  // loaded last: until then none is full
         listen(packs, *event, [this] { showFullPacks(); });
     listen(heroes, PlayerHeroManager::HERO_SINGLE_ADD, [this](const auto&) { showFullPacks(); });
     listen(heroes, PlayerHeroManager::HERO_SINGLE_REMOVE, [this](const auto&) { showFullPacks(); });
