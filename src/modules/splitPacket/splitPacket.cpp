@@ -35,7 +35,6 @@ public:
     {
         setVisibleOf("veil", true);  // it is no window of SceneManager, which darkens the view for those
         setText("Text_MiaoShu", "恭喜您获得隐藏任务！！！海量元宝和极品紫将——李逵等你拿哦！");
-        setVisibleOf("veil", true);
         updateProgress(0);
         for (const auto& [percent, chest] : chests) DisplayObjectUtils::setDisplayGray(&find(chest), chest);
         onTap("Btn_KaiShi", [this] {
