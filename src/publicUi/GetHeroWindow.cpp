@@ -95,7 +95,9 @@ private:
         if (!row) return;
         find<stage::Image>("icon_xing").setPicture(ItemUtils::getNewBigStarPath(row->rarity()));
         find<stage::Image>("bg_mingchengdi").setPicture(ItemUtils::getMaxTextBgIcon(row->rarity()));
-        setText("text_juesemingcheng", TextFieldUtils::getErectionString(row->looks().nickname));
+        std::string nickname = TextFieldUtils::getErectionString(row->looks().nickname);
+        if (!nickname.empty()) nickname.pop_back();  // the last line break would push it out of the middle
+        setText("text_juesemingcheng", nickname);
         setText("text_chenghao", row->looks().starName);
         setText("text_paihang", row->looks().starIntro);
         find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));

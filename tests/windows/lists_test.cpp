@@ -44,6 +44,20 @@ TEST_F(WindowsTest, ALongListBeginsWhereItIsToldTo)
     }
 }
 
+TEST_F(WindowsTest, AListSaysThatItIsEmptyOnceThatIsKnown)
+{
+    const auto panel = std::make_shared<stage::Panel>(stage::Size{100, 400});
+    panel->setText("nothing");
+    TableViewUtils list(*panel);
+    EXPECT_EQ(panel->text(), "") << "nobody has asked yet";
+    int rows = 0;
+    list.lazyLoad(rowsOf<Row>([&] { return rows; }, [](Row&, int) {}));
+    EXPECT_EQ(panel->text(), "nothing");
+    rows = 2;
+    list.updateItems();
+    EXPECT_EQ(panel->text(), "");
+}
+
 TEST_F(WindowsTest, EveryListHasRowsOfItsOwn)
 {
     Table one(100), other(3);
