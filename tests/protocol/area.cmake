@@ -10,7 +10,7 @@ target_include_directories(protocol_tests PRIVATE ${CMAKE_CURRENT_BINARY_DIR})
 
 # Only clang has a fuzzer. Run it with tests/protocol/fuzz.sh.
 if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
-  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/protocol/*.cpp)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/protocol/*.cpp ${CMAKE_SOURCE_DIR}/protocol/services/*.cpp)
   add_executable(protocol_fuzz EXCLUDE_FROM_ALL protocol/fuzz/fuzz.cpp ${sources})
   target_link_libraries(protocol_fuzz PRIVATE house Boost::headers nlohmann_json::nlohmann_json)
   target_compile_options(protocol_fuzz PRIVATE -O1 -fsanitize=fuzzer,address,undefined -fno-sanitize-recover=undefined)
