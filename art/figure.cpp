@@ -40,7 +40,7 @@ Dyes dyesOf(const Recipe& r, double shade)
     return d;
 }
 
-void drawHead(cairo_t* cr, const Recipe& r, const Dyes& d)
+void drawFace(cairo_t* cr, const Recipe& r, const Dyes& d)
 {
     const bool woman = isWoman(r);
     const std::string hat = hatOf(r), face = r.text("face", woman ? "maid" : "hero");
@@ -60,9 +60,13 @@ void drawHead(cairo_t* cr, const Recipe& r, const Dyes& d)
     drawShape(cr, "ear", d);
     if (woman || r.text("ring", "no") == "yes") drawShape(cr, "earring", d);
     if (hair) drawShape(cr, "hair/front", d);
-    if (!woman) drawShape(cr, "beard/" + r.text("beard", "none"), d);
-    drawShape(cr, "hat/" + hat, d);
 }
+void drawBeard(cairo_t* cr, const Recipe& r, const Dyes& d)
+{
+    if (!isWoman(r)) drawShape(cr, "beard/" + r.text("beard", "none"), d);
+}
+void drawHat(cairo_t* cr, const Recipe& r, const Dyes& d) { drawShape(cr, "hat/" + hatOf(r), d); }
+constexpr auto headPieces = {drawFace, drawBeard, drawHat};
 
 struct Joint {
     double x, y;
@@ -99,7 +103,9 @@ void drawPart(cairo_t* cr, const Recipe& hero, Part part)
         drawShape(cr, name + (hasShape(name + dress) ? dress : "robe"), d);
     };
     switch (part) {
-    case Part::Head: return drawHead(cr, hero, d);
+    case Part::Head:
+        for (const auto draw : headPieces) draw(cr, hero, d);
+        return;
     case Part::Plume:
         if (hasPlume(hero)) drawShape(cr, "behind/" + hatOf(hero), d);
         return;
@@ -168,12 +174,36 @@ std::vector<Placed> placeParts(const Recipe& hero, const Pose& p)
     return parts;
 }
 
+namespace {
+
+/// In light a beard and a hat cast shades of their own.
+void addPieces(std::vector<Drawing>& pieces, const Recipe& hero, const Placed& placed)
+{
+    const auto add = [&](const Drawing& draw) {
+        pieces.push_back([=](cairo_t* cr) {
+            Scope scope(cr, placed.x, placed.y, 1, placed.turn);
+            draw(cr);
+        });
+    };
+    if (placed.part != Part::Head) return add([&hero, part = placed.part](cairo_t* cr) { drawPart(cr, hero, part); });
+    for (const auto draw : headPieces) add([&hero, draw](cairo_t* cr) { draw(cr, hero, dyesOf(hero, 0)); });
+}
+
+}  // namespace
+
 void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose)
 {
     for (const Placed& placed : placeParts(hero, pose)) {
         Scope scope(cr, placed.x, placed.y, 1, placed.turn);
         drawPart(cr, hero, placed.part);
     }
+}
+
+void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose, const Light& light)
+{
+    std::vector<Drawing> pieces;
+    for (const Placed& placed : placeParts(hero, pose)) addPieces(pieces, hero, placed);
+    drawInLight(cr, pieces, light);
 }
 
 namespace {
@@ -194,23 +224,30 @@ bool isSlung(const Recipe& hero, Part weapon)
 }
 
 /// A weapon on his back; that of the far hand crosses it.
-void drawSlung(cairo_t* cr, const Recipe& hero, Part weapon, double side)
+Placed slung(const Recipe& hero, Part weapon, const Placed& neck)
 {
-    const double turn = side * iconNumber(hero, "slung3"), a = turn * M_PI / 180, middle = middleOf(hero, weapon);
-    Scope over(cr, side * iconNumber(hero, "slung") + middle * std::sin(a), iconNumber(hero, "slung2") - middle * std::cos(a), 1, turn);
-    drawPart(cr, hero, weapon);
+    const double side = weapon == Part::Weapon ? 1 : -1, turn = side * iconNumber(hero, "slung3"), a = turn * M_PI / 180;
+    const double middle = middleOf(hero, weapon);
+    return {
+        weapon, neck.x + side * iconNumber(hero, "slung") + middle * std::sin(a), neck.y + iconNumber(hero, "slung2") - middle * std::cos(a), turn};
 }
 
-void drawUpperBody(cairo_t* cr, const Recipe& hero, const std::vector<Placed>& parts)
+std::vector<Drawing> upperBody(const Recipe& hero, const std::vector<Placed>& parts, const Placed& neck)
 {
     const double reach = iconNumber(hero, "reach");  // without it his hands are empty
-    for (const Placed& placed : parts) {
+    std::vector<Drawing> pieces;
+    for (const Part weapon : {Part::FarWeapon, Part::Weapon})
+        if (isSlung(hero, weapon)) addPieces(pieces, hero, slung(hero, weapon, neck));
+    for (Placed placed : parts) {
         const bool weapon = placed.part == Part::Weapon || placed.part == Part::FarWeapon;
         if ((weapon && (reach <= 0 || isSlung(hero, placed.part))) || (placed.part >= Part::FarThigh && placed.part <= Part::NearShank)) continue;
-        Scope scope(cr, placed.x, placed.y, 1, placed.turn);
-        if (weapon) cairo_translate(cr, 0, std::max(0.0, -middleOf(hero, placed.part) - reach));  // long ones are held near their head
-        drawPart(cr, hero, placed.part);
+        if (weapon) {  // long ones are held near their head
+            const double down = std::max(0.0, -middleOf(hero, placed.part) - reach), a = placed.turn * M_PI / 180;
+            placed.x -= down * std::sin(a), placed.y += down * std::cos(a);
+        }
+        addPieces(pieces, hero, placed);
     }
+    return pieces;
 }
 
 }  // namespace
@@ -218,22 +255,22 @@ void drawUpperBody(cairo_t* cr, const Recipe& hero, const std::vector<Placed>& p
 void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
 {
     const std::string weapon = weaponOf(hero);
-    const std::string usual = weapon == "bow"  ? "shoot"
-        : otherWeaponOf(hero) != "none"        ? "raise"
-        : hero.text("dress", "robe") == "gown" ? "calm"
-                                               : "guard";
+    const std::string usual = weapon == "bow"                     ? "shoot"
+        : otherWeaponOf(hero) != "none"                           ? "raise"
+        : hero.text("dress", "robe") == "gown" || weapon == "fan" ? "court"
+                                                                  : "guard";
     const Pose pose = stance(hero.text("pose", usual));
     const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawFigure(trial, hero, pose); });
-    constexpr double edge = 3;
-    const double scale = std::min({height / 416 * sizeOf(hero), (height - 2 * edge) / high, (width - 2 * edge) / wide});
+    constexpr double edge = 5, drop = 12;  // room for the paper edge, and for the ink behind him
+    const double scale = std::min({height / 416 * sizeOf(hero), (height - edge - drop) / high, (width - edge - drop) / wide});
     const auto within = [&](double wish, double from, double length, double room) {
-        return std::max(edge - from * scale, std::min(wish, room - edge - (from + length) * scale));
+        return std::max(edge - from * scale, std::min(wish, room - drop - (from + length) * scale));
     };
     Scope scope(cr, within(width * 0.46, x, wide, width), within(height * 0.955, y, high, height), scale);
-    drawFigure(cr, hero, pose);
+    drawFigure(cr, hero, pose, {.size = 1 / scale});
 }
 
-void drawBust(cairo_t* cr, const Recipe& hero)
+void drawBust(cairo_t* cr, const Recipe& hero, Light light)
 {
     const std::string icon = iconOf(hero);
     const std::vector<Placed> parts = placeParts(hero, poseOf(icon));
@@ -248,10 +285,9 @@ void drawBust(cairo_t* cr, const Recipe& hero)
     if (hero.text("faces", "right") == "left") cairo_scale(cr, -1, 1);
     {
         Scope camera(cr, iconNumber(hero, "x"), y, zoom);
-        if (isSlung(hero, Part::FarWeapon)) drawSlung(cr, hero, Part::FarWeapon, -1);
-        if (isSlung(hero, Part::Weapon)) drawSlung(cr, hero, Part::Weapon, 1);
         cairo_translate(cr, -neck.x, -neck.y);
-        drawUpperBody(cr, hero, parts);
+        light.size /= zoom;
+        drawInLight(cr, upperBody(hero, parts, neck), light);
     }
     drawShape(cr, icon, dyesOf(hero, 0));
 }

@@ -1,5 +1,6 @@
 // Figures: side-view puppets facing right, built from ten limb parts, a head and a weapon.
 #pragma once
+#include "art/light.h"
 #include "art/shape.h"
 
 namespace art {
@@ -45,9 +46,11 @@ struct Placed {
 std::vector<Placed> placeParts(const Recipe& hero, const Pose& pose);
 // The whole puppet; the origin is the ground under the hips. A standing figure is about 300 units high without hat.
 void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose = stand);
+// The same for who is shown large.
+void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose, const Light& light);
 // The whole puppet in a stance of its own, with its feet near the lower edge; nothing leaves the box.
 void drawCard(cairo_t* cr, const Recipe& hero, double width, double height);
 // Head, shoulders and what he is known by, inside the box -50..50.
-void drawBust(cairo_t* cr, const Recipe& hero);
+void drawBust(cairo_t* cr, const Recipe& hero, Light light = {.far = 8});
 
 }  // namespace art

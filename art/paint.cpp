@@ -76,7 +76,8 @@ cairo_surface_t* fibres()
 
 }  // namespace
 
-Canvas::Canvas(int width, int height) : surface_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)), cr_(cairo_create(surface_))
+Canvas::Canvas(int width, int height, cairo_format_t format)
+    : surface_(cairo_image_surface_create(format, width, height)), cr_(cairo_create(surface_))
 {
     cairo_set_line_join(cr_, CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_cap(cr_, CAIRO_LINE_CAP_ROUND);

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "art/palette.h"
@@ -13,8 +14,9 @@ namespace art {
 // A picture in memory; converts to cairo_t* wherever one is needed.
 class Canvas {
 public:
-    Canvas(int width, int height);
+    Canvas(int width, int height, cairo_format_t format = CAIRO_FORMAT_ARGB32);
     ~Canvas();
+    Canvas(Canvas&& other) noexcept : surface_(std::exchange(other.surface_, nullptr)), cr_(std::exchange(other.cr_, nullptr)) {}
     Canvas(const Canvas&) = delete;
     Canvas& operator=(const Canvas&) = delete;
     operator cairo_t*() const { return cr_; }

@@ -1,6 +1,7 @@
 // Lights: soft rays, rings and discs without any contour.
 #include <cmath>
 
+#include "art/brush.h"
 #include "art/lacquer.h"
 #include "art/skin.h"
 
@@ -74,6 +75,20 @@ void inkspot(cairo_t* cr, const Recipe& r, double w, double h)
     for (const auto& [x, y, size] : drops) disc(cr, x, y, size), flat(cr, fade(c, 0.55));
 }
 
+/// Behind whoever is to be wanted: a disc of one turn of the brush on a soft light.
+void brushed(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const Color c = r.text("color", "").empty() ? hex(0xdb4a2c) : r.tint("color", "");
+    glow(cr, w / 2, h / 2, w / 2, fade(hex(0xfff0c0), r.number("glow", 0.8)));
+    brushDisc(cr, w / 2, h / 2, std::min(w, h) * 0.42, c);
+}
+
+void brushstroke(cairo_t* cr, const Recipe& r, double w, double h)  // dark ground for words
+{
+    const Color c = r.text("color", "").empty() ? hex(0x431012) : r.tint("color", "");
+    brushStroke(cr, w, h, c, int(r.number("seed", 1)));
+}
+
 void spark(cairo_t* cr, const Recipe& r, double w, double h)  // a star with four thin points
 {
     const Color c = r.tint("color", "lamp");
@@ -126,7 +141,7 @@ void beam(cairo_t* cr, const Recipe& r, double w, double h)
 
 }  // namespace
 
-const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"spark", spark}, {"spot", spot}, {"orb", orb},
-    {"place", place}, {"beam", beam}};
+const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"brushdisc", brushed}, {"brushstroke", brushstroke},
+    {"spark", spark}, {"spot", spot}, {"orb", orb}, {"place", place}, {"beam", beam}};
 
 }  // namespace art

@@ -16,7 +16,7 @@ std::vector<bool> outlineOf(const Recipe& hero)
     const Canvas canvas(size, size);
     {
         Scope middle(canvas, size / 2.0, size / 2.0, size / 108.0);
-        drawBust(canvas, hero);
+        drawBust(canvas, hero, {.edge = 0, .drop = 0});  // a paper edge would make all outlines more alike
     }
     cairo_surface_t* surface = cairo_get_target(canvas);
     cairo_surface_flush(surface);
