@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "art/label.h"
 #include "art/scenery.h"
 
 namespace art {
@@ -42,6 +43,25 @@ void paintAlong(cairo_t* cr, const Way& way, Color c, Random& rnd, double dry)
     }
 }
 
+/// The path with an edge that trembles as a hand does: what lies together moves together.
+void shake(cairo_t* cr, double by)
+{
+    cairo_path_t* path = cairo_copy_path_flat(cr);
+    cairo_new_path(cr);
+    for (int i = 0; i < path->num_data; i += path->data[i].header.length) {
+        const cairo_path_data_t& part = path->data[i];
+        if (part.header.type == CAIRO_PATH_CLOSE_PATH) {
+            cairo_close_path(cr);
+            continue;
+        }
+        const auto [x, y] = (&part)[1].point;
+        const double dx = std::sin(y / by * 0.21 + 1) + 0.6 * std::sin((x + y) / by * 0.47),
+                     dy = std::sin(x / by * 0.19) + 0.6 * std::sin((x - y) / by * 0.43);
+        (part.header.type == CAIRO_PATH_MOVE_TO ? cairo_move_to : cairo_line_to)(cr, x + by * dx * 0.7, y + by * dy * 0.7);
+    }
+    cairo_path_destroy(path);
+}
+
 }  // namespace
 
 void brushDisc(cairo_t* cr, double x, double y, double radius, Color c)
@@ -68,6 +88,27 @@ void brushStroke(cairo_t* cr, double w, double h, Color c, int seed)
     for (int i = 0; i < 11; ++i) {  // splashes
         const double x = i % 3 ? rnd(0, 0.06) : rnd(0.6, 1), y = rnd(0.05, 0.95), size = rnd(0.05, 0.24);
         disc(cr, w * x, h * y, h * size * size), flat(cr, c);
+    }
+}
+
+void brushLetter(cairo_t* cr, const std::string& letter, double x, double y, double size, double degrees)
+{
+    Scope place(cr, x, y, size / 100, degrees);
+    cairo_set_line_join(cr, CAIRO_LINE_JOIN_ROUND);
+    const Lettering style{kai, 100, lamp, lamp, ink, 0};
+    const auto path = [&] { letterPath(cr, style, letter, 0, 0), shake(cr, 1.2); };
+    {
+        Scope below(cr, 2, 5);
+        path(), outline(cr, fade(ink, 0.5), 15);
+    }
+    path(), outline(cr, hex(0x7a1a12), 13);
+    path(), wash(cr, -46, 46, {hex(0xfffbe2), hex(0xffe9a6), hex(0xf3ad3c)});
+    cairo_set_line_width(cr, 4), cairo_stroke_preserve(cr), cairo_fill_preserve(cr);
+    cairo_clip(cr);
+    Random rnd{std::uint32_t(letter.back()) + 7};
+    for (int i = 0; i < 16; ++i) {  // where the brush ran dry
+        const double left = rnd(-50, 30), top = rnd(-46, 46), length = rnd(12, 40), slant = rnd(-4, 1);
+        cairo_move_to(cr, left, top), cairo_rel_line_to(cr, length, slant), outline(cr, fade(hex(0xa8501a), 0.35), rnd(0.5, 1.3));
     }
 }
 

@@ -89,6 +89,16 @@ Pose poseOf(const std::string& shape)
 
 Pose stance(const std::string& name) { return poseOf("stance/" + name); }
 
+Pose ownStance(const Recipe& hero)
+{
+    const std::string weapon = weaponOf(hero);
+    const std::string usual = weapon == "bow"                     ? "shoot"
+        : otherWeaponOf(hero) != "none"                           ? "raise"
+        : hero.text("dress", "robe") == "gown" || weapon == "fan" ? "court"
+                                                                  : "guard";
+    return stance(hero.text("pose", usual));
+}
+
 double sizeOf(const Recipe& hero) { return hero.number("size", 1); }
 bool hasPlume(const Recipe& hero) { return hasShape("behind/" + hatOf(hero)); }
 
@@ -254,12 +264,7 @@ std::vector<Drawing> upperBody(const Recipe& hero, const std::vector<Placed>& pa
 
 void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
 {
-    const std::string weapon = weaponOf(hero);
-    const std::string usual = weapon == "bow"                     ? "shoot"
-        : otherWeaponOf(hero) != "none"                           ? "raise"
-        : hero.text("dress", "robe") == "gown" || weapon == "fan" ? "court"
-                                                                  : "guard";
-    const Pose pose = stance(hero.text("pose", usual));
+    const Pose pose = ownStance(hero);
     const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawFigure(trial, hero, pose); });
     constexpr double edge = 5, drop = 12;  // room for the paper edge, and for the ink behind him
     const double scale = std::min({height / 416 * sizeOf(hero), (height - edge - drop) / high, (width - edge - drop) / wide});

@@ -33,6 +33,8 @@ inline constexpr Pose stand{2, 0, 34, 82, -14, 48, -14, -8, 16, 5, 6};
 /// From the shapes: "stance/guard torso=8 arm=34,96 ..", in the words of the puppets' poses.
 Pose stance(const std::string& name);
 
+Pose ownStance(const Recipe& hero);  // that of his card
+
 double sizeOf(const Recipe& hero);  // beside others: 1 for most
 bool hasPlume(const Recipe& hero);
 // One part around its own pivot, as the battle animation loads it.

@@ -3,6 +3,7 @@
 #include <functional>
 #include <sstream>
 
+#include "art/figure.h"
 #include "art/landscape.h"
 #include "art/places.h"
 
@@ -74,6 +75,7 @@ void fort(cairo_t* cr, View& v, const Recipe&, double)
     const Mood& m = v.mood;
     const Color near = v.depth(0.82), far = v.depth(0.62);
     Scope s(cr, v.w * 0.73, v.horizon - 26 * v.unit, v.unit);
+    glow(cr, 0, -60, 300, fade(m.lights, 0.4));
     for (const auto& [x, length] : {std::pair{-120.0, 60.0}, {-60, 84}, {0, 110}, {62, 84}, {118, 60}})
         for (int i = 0; i < 5; ++i)
             roundRect(cr, x - length / (5 + i) + i % 2 * 8, 26 + i * 15, length / (2.5 + i * 0.5), 3.4, 1.7),
@@ -164,6 +166,32 @@ void flurry(cairo_t* cr, View& v, const Recipe&, double h)
     }
 }
 
+/// Land that is low in the middle, where something is to be seen or pressed.
+void shore(cairo_t* cr, View& v, const Recipe& layer, double h)
+{
+    const double high = v.horizon + layer.number("y", 0), dip = layer.number("dip", 100);
+    const Color paper = dyed(paperOf(v, layer), layer.text("dye", ""));
+    Scope scope(cr);
+    cairo_move_to(cr, -20, h + 20);
+    for (double x = -20; x <= v.w + 20; x += 10) {
+        const double side = std::min(1.0, std::abs(2 * x / v.w - 1) * layer.number("wide", 1.5));
+        cairo_line_to(cr, x, high + dip * (0.5 + 0.5 * std::cos(side * M_PI)) + 4 * std::sin(x * 0.03));
+    }
+    cairo_line_to(cr, v.w + 20, h + 20), cairo_close_path(cr);
+    sheet(cr, high, h, paper, dim(paper, 0.35));
+}
+
+/// People who look on: "hero at=0.2,0.9 y=-30 @111".
+void hero(cairo_t* cr, View& v, const Recipe& layer, double)
+{
+    const Color night = hex(0x1d3a66);
+    for (const Point& p : layer.points("at")) {
+        Scope place(cr, v.w * p.x, v.horizon + layer.number("y", 0), p.y * sizeOf(layer));
+        if (layer.text("faces", "right") == "left") cairo_scale(cr, -1, 1);
+        drawFigure(cr, layer, ownStance(layer), {.size = 1 / p.y, .edge = layer.number("edge", 2.4), .veil = fade(night, layer.number("veil", 0))});
+    }
+}
+
 void dusk(cairo_t* cr, View& v, const Recipe& layer, double h)  // the lower edge grows dark
 {
     const Color shade = paperOf(v, layer);
@@ -179,7 +207,13 @@ const std::map<std::string, Layer, std::less<>> layers = {
     {"ranges", [](cairo_t* cr, View& v, const Recipe& layer, double) { drawRanges(cr, v, int(layer.number("n", 3)), layer.number("hidden", 0)); }},
     {"houses", houses},
     {"mist", mist},
-    {"water", [](cairo_t* cr, View& v, const Recipe&, double h) { drawWater(cr, v, h); }},
+    {"water",
+        [](cairo_t* cr, View& v, const Recipe& layer, double h) {
+            v.sunX = v.w * layer.number("light", v.sunX / v.w);
+            drawWater(cr, v, h);
+        }},
+    {"shore", shore},
+    {"hero", hero},
     {"fort", fort},
     {"plain", plain},
     {"field", [](cairo_t* cr, View& v, const Recipe&, double h) { drawField(cr, v, h); }},
@@ -201,7 +235,7 @@ const std::map<std::string, Thing, std::less<>> things = {
     {"pine", plant<pine>}, {"blossoms", plant<blossomTree>}, {"rock", plant<rock>}, {"tent", plant<tent>}, {"reeds", reeds}};
 
 /// Things in a row, each at its share of the width; or shapes "ground/<name>", whose slots are dyed one by one.
-void stand(cairo_t* cr, View& v, const Recipe& layer)
+void inRow(cairo_t* cr, View& v, const Recipe& layer)
 {
     const Color paper = paperOf(v, layer);
     const double y = v.horizon + layer.number("y", 0);
@@ -247,7 +281,7 @@ void drawLayers(cairo_t* cr, const std::string& place, double w, double h)
     while (std::getline(lines, line)) {
         const Recipe layer(line);
         if (const auto known = layers.find(layer.kind); known != layers.end()) known->second(cr, v, layer, h);
-        else stand(cr, v, layer);
+        else inRow(cr, v, layer);
     }
 }
 

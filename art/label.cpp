@@ -49,6 +49,13 @@ double labelWidth(const Lettering& s, const std::string& text)
     return advance(cr, text);
 }
 
+void letterPath(cairo_t* cr, const Lettering& s, const std::string& letter, double x, double y)
+{
+    choose(cr, s);
+    cairo_move_to(cr, x - advance(cr, letter) / 2, y + s.size * 0.36);
+    cairo_text_path(cr, letter.c_str());
+}
+
 void label(cairo_t* cr, const Lettering& s, const std::string& text, double x, double y, Align align)
 {
     choose(cr, s);

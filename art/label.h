@@ -26,7 +26,8 @@ enum class Align { Left, Center, Right };
 
 // y is the middle of the line for all calls, so that text sits in its box without tuning.
 void label(cairo_t* cr, const Lettering& style, const std::string& text, double x, double y, Align align = Align::Left);
-void labelDown(cairo_t* cr, const Lettering& style, const std::string& text, double x, double y);  // one character a line
+void labelDown(cairo_t* cr, const Lettering& style, const std::string& text, double x, double y);     // one character a line
+void letterPath(cairo_t* cr, const Lettering& style, const std::string& letter, double x, double y);  // its middle at x, y
 double labelWidth(const Lettering& style, const std::string& text);
 std::vector<std::string> letters(const std::string& text);
 // Breaks Chinese text at the width, keeping punctuation off the start of a line. Returns the y below the last line.

@@ -1,4 +1,5 @@
 // Places: landscapes, maps, and small views of them on buttons.
+#include "art/brush.h"
 #include "art/interface.h"
 #include "art/lacquer.h"
 #include "art/landscape.h"
@@ -35,6 +36,37 @@ void heading(cairo_t* cr, const Recipe& r, double w, double h)  // a place with 
     label(cr, {kai, 52, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 5, 2}, r.text("text", ""), w / 2, h * 0.56, Align::Center);
 }
 
+void hanging(cairo_t* cr, const Recipe& r, double w, double h)  // scroll of brocade around a place, before which someone stands
+{
+    constexpr double hem = 19;
+    cairo_rectangle(cr, 1.5, 0, w - 3, h);
+    leather(cr, hex(0x2b6f6b), 3, {"cloud", fade(brassLight, 0.55), 21});
+    {
+        Scope inside(cr, hem, hem);
+        const double wide = w - 2 * hem, high = h - 2 * hem;
+        cairo_rectangle(cr, 0, 0, wide, high), cairo_clip(cr);
+        drawLandscape(cr, r, wide, high);
+        glow(cr, wide / 2, high * 0.46, wide * 0.5, fade(hex(0xfff0c0), 0.7));
+        brushDisc(cr, wide / 2, high * 0.46, wide * 0.33, hex(0xd8462a));
+        for (const auto& [x, y, size] : {std::tuple{0.1, 0.36, 0.5}, {0.96, 0.5, 0.6}, {0.06, 0.76, 0.8}, {0.9, 0.79, 0.7}})
+            cloud(cr, wide * x, high * y, size, fade(hex(0xfbe6c0), 0.85));
+        wash(cr, 0, high, {fade(ink, 0.16), fade(ink, 0), fade(ink, 0), fade(ink, 0.12)}), cairo_paint(cr);
+    }
+    for (const double line : {6.0, 2.6}) cairo_rectangle(cr, hem, hem, w - 2 * hem, h - 2 * hem), outline(cr, line > 3 ? ink : color("gold"), line);
+}
+
+void roller(cairo_t* cr, const Recipe&, double w, double h)  // at both ends of a hanging scroll
+{
+    const double high = h * 0.56, top = (h - high) / 2, knob = h * 0.9;
+    roundRect(cr, knob * 0.7, top, w - knob * 1.4, high, 4), piece(cr, top, top + high, {hex(0x9a4a30), hex(0x6b2a1e), hex(0x34110e)}, 2.6);
+    for (const double side : {-1.0, 1.0}) {
+        Scope end(cr, w / 2, h / 2, h / 44);
+        cairo_scale(cr, side, 1), cairo_translate(cr, w / 2 * 44 / h - 40, 0);
+        brass(cr, "-6,-16! 8,-16! 12,-9 22,-13 34,-8 38,0 34,8 22,13 12,9 8,16! -6,16!", -16, 16);
+        stroke(cr, "30,-3 25,-6 21,-1 26,4 32,2", fade(ink, 0.7), 1.8);
+    }
+}
+
 void clouds(cairo_t* cr, const Recipe& r, double w, double h)
 {
     const double flip = r.number("flip", 0) > 0 ? -1 : 1;
@@ -51,6 +83,8 @@ const Skins placeSkins = {
     {"map", drawMap},
     {"stage", stage},
     {"heading", heading},
+    {"hanging", hanging},
+    {"roller", roller},
     {"clouds", clouds},
     {"town", drawTown},
     {"cityfar", drawCityFar},

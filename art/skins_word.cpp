@@ -1,6 +1,7 @@
 // Words, seals, digits and the game's name.
 #include <cmath>
 
+#include "art/brush.h"
 #include "art/interface.h"
 #include "art/lacquer.h"
 #include "art/skin.h"
@@ -121,13 +122,28 @@ void fightButton(cairo_t* cr, const Recipe& r, double w, double h)  // its numbe
     label(cr, letters, r.kind, 0, 8, Align::Center);
 }
 
+/// The game's name in four strokes of courage, and its motto as the seal below them.
 void logo(cairo_t* cr, const Recipe&, double w, double h)
 {
-    const Lettering big{kai, 74, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 6, 3};
-    label(cr, big, "山水聚义", w / 2, h * 0.42, Align::Center);
-    Scope s(cr, w / 2, h * 0.86);
-    roundRect(cr, -92, -15, 184, 30, 4), piece(cr, -15, 15, {hex(0xc5361f), hex(0x7d1a14)});
-    label(cr, {kai, 20, lamp, lamp, hex(0x4a140e), 1.5, 0.5}, "四海之内皆兄弟", 0, 0, Align::Center);
+    Scope middle(cr, w / 2, h / 2, w / 610);
+    {
+        Scope slant(cr, 0, 0, 1, -2.5);
+        cairo_translate(cr, -270, -66), brushStroke(cr, 540, 132, hex(0x431012), 3);
+    }
+    brushLetter(cr, "山", -176, 2, 108, -3), brushLetter(cr, "水", -60, 4, 104, 2);
+    brushLetter(cr, "聚", 58, -10, 118, -1), brushLetter(cr, "义", 178, -8, 126, 2);
+    Scope seal(cr, 262, 38, 1, 3);
+    roundRect(cr, -26, -47, 52, 94, 5), set(cr, hex(0xd0301c)), cairo_fill_preserve(cr), outline(cr, fade(ink, 0.5), 1.4);
+    for (int i = 0; i < 26; ++i) {  // stone chips off
+        const double along = i * 11.2, side = i % 3 * 0.7;
+        along < 94        ? disc(cr, -26 - side, along - 47, 1.6)
+            : along < 188 ? disc(cr, 26 + side, along - 141, 1.6)
+                          : disc(cr, along - 214, i % 2 ? 47 : -47, 1.5);
+    }
+    flat(cr, hex(0x5c1512));
+    roundRect(cr, -21, -42, 42, 84, 3), outline(cr, hex(0xffe6c0), 1.6);
+    const Lettering small{kai, 21, hex(0xffeccc), hex(0xffeccc), ink, 0, 0.6};
+    labelDown(cr, small, "四海之内", 10, -43), labelDown(cr, small, "皆兄弟", -10, -32);
 }
 
 }  // namespace

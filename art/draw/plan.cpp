@@ -112,6 +112,26 @@ void addThings(Plan& plan, const std::string& res)
     });
 }
 
+/// "@111" in a picture's recipe stands for that hero as he is everywhere; what is written before it counts more.
+class People {
+public:
+    explicit People(const std::string& res)
+    {
+        eachNumbered(res + "/art/heroes.txt", [&](int n, const std::string& recipe) { recipes_[n] = recipe; });
+    }
+    void invite(std::string& recipe) const
+    {
+        for (std::size_t at = recipe.find('@'); at != std::string::npos; at = recipe.find('@', at)) {
+            std::size_t digits = 0;
+            const int number = std::stoi(recipe.substr(at + 1), &digits);
+            recipe.replace(at, digits + 1, recipes_.at(number));
+        }
+    }
+
+private:
+    std::map<int, std::string> recipes_;
+};
+
 std::string namesIn(const std::string& table)
 {
     std::string all;
@@ -146,9 +166,11 @@ Plan planPictures(const std::string& res)
     addFont(plan, "res/fonts/skill_name", namesIn(res + "/tables/SkillData.tsv"), "style=shout size=40");
     addFont(plan, "res/fonts/chapter_name", namesIn(res + "/tables/ChapterData.tsv"), "style=title size=30");
 
+    const People people(res);
     std::map<std::string, int> seen;
     std::ostringstream sizes;  // the client learns from it how many points a picture takes
     for (Picture& picture : plan.pictures) {
+        people.invite(picture.recipe);
         if (seen[picture.file]++) throw std::runtime_error("two recipes for " + picture.file);
         if (picture.recipe.starts_with("grid ")) plan.texts[picture.file.substr(0, picture.file.rfind('.')) + ".frames"] = framesOf(picture);
         if (picture.density == 0) picture.density = picture.w * picture.h > 200000 ? 1.5 : 2;  // small ones are looked at more closely

@@ -67,7 +67,8 @@ void LoginView::buildBackground()
     };
     add(std::make_shared<stage::Image>("images/login/beijing.png"));
     add(figure("images/login/loading_dh/loading_dh"));
-    add(std::make_shared<stage::Image>("images/login/qianjing.png"));
+    people_ = std::make_shared<stage::Image>("images/login/qianjing.png");
+    add(people_);
     add(figure("images/login/loading_dh_lizi/loading_dh_lizi"));
 }
 
@@ -86,6 +87,7 @@ void LoginView::showVersion()
 void LoginView::showRolePage(bool show)
 {
     setVisibleOf("Panel_denglu", !show);
+    people_->setVisible(!show);  // whoever makes a role stands there alone
     if (show) account_.hide();
     if (show) role_.open();
     else role_.hide();

@@ -19,6 +19,7 @@ private:
     /// Nothing can be done without servers: a tap asks for them, and is carried out when they have come.
     void onTapWithServers(std::string_view button, std::function<void()> handler);
 
+    std::shared_ptr<stage::Image> people_;  // before the lake
     LoginRegisterView account_;
     LoginServerListView servers_;
     LoginCreatePlayer role_;
