@@ -19,7 +19,7 @@ struct Stroke {
     std::string verb, name, motif;
     bool carved = false, both = false;
     Tint tint;
-    double width = 2.4, step = 15, turn = 0, by = 0;
+    double width = 2.4, step = 15, size = 1, turn = 0, by = 0;
     int times = 1;
     Point at{0, 0, false};
     std::vector<Point> points;
@@ -76,6 +76,7 @@ Stroke parseStroke(std::istringstream& words)
         else if (value.empty()) s.numbers.push_back(std::stod(w));
         else if (key == "w") s.width = std::stod(value);
         else if (key == "step") s.step = std::stod(value);
+        else if (key == "size") s.size = std::stod(value);
         else if (key == "turn") s.turn = std::stod(value);
         else if (key == "by") s.by = std::stod(value);
         else if (key == "times") s.times = std::stoi(value);
@@ -96,6 +97,9 @@ void readNumbers(const std::string& word, std::map<std::string, double, std::les
     for (std::string number; std::getline(numbers, number, ',');)
         values[word.substr(0, eq) + (++count > 1 ? std::to_string(count) : "")] = std::stod(number);
 }
+
+/// Lines that are no strokes: whoever paints a map reads them as its pieces.
+bool isList(const std::string& name) { return name.starts_with("map/") || name.starts_with("land/"); }
 
 void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
 {
@@ -167,16 +171,23 @@ void loadShapes(const std::string& file)
     if (!in) throw std::runtime_error("cannot read " + file);
     int number = 0;
     Shape* shape = nullptr;
+    bool list = false;
     for (std::string line; ++number, std::getline(in, line);) try {
             if (line.empty() || line[0] == '#') continue;
             std::istringstream words(line);
             if (line[0] == ' ') {
-                shape->strokes.push_back(parseStroke(words));
+                if (!list) shape->strokes.push_back(parseStroke(words));
                 shape->text += line + '\n';
                 continue;
             }
             std::string name;
             words >> name;
+            if (name == "include") {
+                words >> name;
+                loadShapes(file.substr(0, file.rfind('/') + 1) + name);
+                continue;
+            }
+            list = isList(name);
             if (shapes.count(name)) throw std::runtime_error("defined twice: " + name);
             shape = &shapes[name];
             shape->text = line + '\n';
@@ -190,12 +201,22 @@ void drawShape(cairo_t* cr, const std::string& name, const Dyes& dyes)
 {
     for (const Stroke& s : find(name).strokes)
         for (int i = 0; i < s.times * (s.both ? 2 : 1); ++i) {
-            Scope scope(cr, s.at.x, s.at.y, 1, s.turn + i / (s.both ? 2 : 1) * s.by);
+            Scope scope(cr, s.at.x, s.at.y, s.size, s.turn + i / (s.both ? 2 : 1) * s.by);
             if (s.both && i % 2) cairo_scale(cr, -1, 1);
             paint(cr, s, dyes);
         }
 }
-void traceShape(cairo_t* cr, const std::string& name) { spline(cr, find(name).strokes.at(0).points); }
+void traceShape(cairo_t* cr, const std::string& name) { spline(cr, shapePoints(name)); }
+const std::vector<Point>& shapePoints(const std::string& name) { return find(name).strokes.at(0).points; }
+std::vector<std::string> shapeList(const std::string& name)
+{
+    std::istringstream text(find(name).text);
+    std::vector<std::string> lines;
+    std::string line;
+    std::getline(text, line);  // its name
+    while (std::getline(text, line)) lines.push_back(line);
+    return lines;
+}
 bool hasShape(const std::string& name)
 {
     note(name);

@@ -1,4 +1,6 @@
 // Places: landscapes, maps, and small views of them on buttons.
+#include <cmath>
+
 #include "art/brush.h"
 #include "art/interface.h"
 #include "art/lacquer.h"
@@ -67,13 +69,35 @@ void roller(cairo_t* cr, const Recipe&, double w, double h)  // at both ends of 
     }
 }
 
+/// Two banks of round lobes on a flat foot, with curls inside.
 void clouds(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    const double flip = r.number("flip", 0) > 0 ? -1 : 1;
-    Scope s(cr, w / 2, h / 2, w / 250);
-    cairo_scale(cr, flip, 1);
-    for (const auto& [x, y, size, shade] : {std::tuple{-8.0, -18.0, 0.72, 0.0}, {16, 6, 0.86, 0.1}, {-18, 26, 0.66, 0.2}})
-        cloud(cr, x, y, size, mix(hex(0xfdf8ea), color("sky"), shade));
+    Scope s(cr, w / 2, h / 2, w / 200);
+    cairo_scale(cr, r.number("flip", 0) > 0 ? -1 : 1, 1);
+    struct Lobe {
+        double x, y, r;
+    };
+    constexpr Lobe behind[] = {{-44, -4, 21}, {-12, -24, 29}, {26, -16, 25}, {58, 2, 17}},
+                   front[] = {{-72, 26, 19}, {-42, 12, 27}, {-2, 4, 33}, {40, 14, 27}, {72, 27, 18}};
+    const auto bank = [&](auto& lobes, Color c, double foot, double left, double right) {
+        const auto trace = [&] {
+            cairo_new_path(cr);
+            for (const Lobe& l : lobes) disc(cr, l.x, l.y, l.r);
+            roundRect(cr, left, foot - 24, right - left, 24, 12);
+        };
+        for (double line : {9.0, 5.0}) trace(), outline(cr, fade(hex(0x4a5a50), 0.09), line);
+        wash(cr, -52, foot, {hex(0xfffdf4), c}), trace(), cairo_fill(cr);
+        for (const Lobe& l : lobes) {  // a curl that ends in the middle of its lobe
+            if (l.r < 18.5) continue;
+            cairo_new_sub_path(cr);
+            for (double turn = 0; turn <= 1; turn += 0.05) {
+                const double a = M_PI * (0.9 + turn * 2.7), out = l.r * 0.62 * (1 - turn * 0.82);
+                cairo_line_to(cr, l.x + out * std::cos(a), l.y + 3 + out * std::sin(a));
+            }
+            outline(cr, hex(0xd9caa4), 2);
+        }
+    };
+    bank(behind, hex(0xe9ecdf), 20, -66, 78), bank(front, hex(0xf3efe0), 48, -92, 92);
 }
 
 }  // namespace

@@ -61,6 +61,7 @@ void sign(cairo_t* cr, const Recipe& r, double w, double h)  // small flat signs
     if (r.kind == "up") leather(cr, "0,-17! 16,0! 7,0! 7,16! -7,16! -7,0! -16,0!", color("jade"), 2.4);
     if (r.kind == "down") leather(cr, "0,17! 16,0! 7,0! 7,-16! -7,-16! -7,0! -16,0!", color("cinnabar"), 2.4);
     if (r.kind == "right") leather(cr, "17,0! 0,-14! 0,-6! -16,-6! -16,6! 0,6! 0,14!", color("gold"), 2.4);
+    if (r.kind == "pace") fill(cr, "-12,-17! 0,-17! 14,0! 0,17! -12,17! 1,0!", hex(0xf06a2c));  // trodden into a road
     if (r.kind == "plus") leather(cr, "-5,-16! 5,-16! 5,-5! 16,-5! 16,5! 5,5! 5,16! -5,16! -5,5! -16,5! -16,-5! -5,-5!", color("gold"), 2.4);
     if (r.kind == "lock") {
         stroke(cr, "-8,-2! -8,-11 0,-17 8,-11 8,-2!", ink, 7), stroke(cr, "-8,-2! -8,-11 0,-17 8,-11 8,-2!", color("steel"), 3.4);

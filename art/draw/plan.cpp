@@ -108,7 +108,12 @@ void addThings(Plan& plan, const std::string& res)
             .recipe = "scene " + recipe + " zoom=2.3 ground=0.2 sun=0.3 suny=0.42",
             .w = 900,
             .h = 150});
-        plan.pictures.push_back({.file = images + ("chapter/sbg/" + name) + ".png", .recipe = "map " + recipe, .w = 1920, .h = 640});
+        const bool walked = recipe.find(" stops=") != std::string::npos;  // the others only have a map because the tables name one
+        plan.pictures.push_back({.file = images + ("chapter/sbg/" + name) + ".png",
+            .recipe = "map " + recipe + " pieces=" + (walked ? name : "wild"),
+            .w = 1920,
+            .h = 640,
+            .density = walked ? 1.5 : 0.5});
     });
 }
 
