@@ -18,9 +18,11 @@ Movement perform(const art::Recipe& hero, const Action& action, const Motions& m
     Movement made{
         action.name, std::max(action.length, action.events.empty() ? 0 : action.events.back() + 1), action.loop, action.blend, {}, action.events};
     const std::size_t blows = action.move.find("blows");  // "great-blows": those of great skills
-    const Move move = blows == action.move.npos
+    Move move = blows == action.move.npos
         ? motions.move(action.move, weapon)
         : motions.blows(action.move.substr(0, blows), hero.text("moves", weapon), weapon, made.length, action.blows);
+    if (action.changed)
+        for (Move::Key& key : move.keys) key.stance.mask = 1, key.stance.size *= motions.stance("changed").size;
     made.places.resize(Joints);
     for (int frame = 0; frame <= made.length; ++frame) {
         const int of = made.length / action.rounds;  // the last frame is the end of a round, not the start of the next

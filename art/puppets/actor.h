@@ -15,6 +15,7 @@ struct Action {
     int rounds = 1;               // how often it goes through its move
     int blink = 0;                // on this frame the eyes shut for a moment
     std::vector<int> blows = {};  // the frames on which the moves "blows" and "great-blows" strike
+    bool changed = false;         // done in the pose "changed", with its size and the other face
 };
 
 /// A thing of items.txt's kinds that stands beside an actor.

@@ -64,8 +64,8 @@ Action timed(Action action, int actionId, int avatar, const Fighters& fighters)
 
 std::string told(const Action& action)
 {
-    return fmt::format("|{} {} {} {} {} {} {} @{} blows {}", action.name, action.move, action.length, action.loop, action.blend, action.rounds,
-        action.blink, fmt::join(action.events, ","), fmt::join(action.blows, ","));
+    return fmt::format("|{} {} {} {} {} {} {} {} @{} blows {}", action.name, action.move, action.length, action.loop, action.blend, action.rounds,
+        action.blink, action.changed, fmt::join(action.events, ","), fmt::join(action.blows, ","));
 }
 
 std::map<std::string, std::string> readLooks(const std::string& file)
@@ -129,8 +129,14 @@ std::vector<Action> actionsOf(const std::vector<std::string>& family, const std:
     std::vector<Action> actions;
     for (const std::string& line : family) {
         const Action action = readAction(line, figure);
+        const int id = fighter ? std::stoi(line) : 0;
         if (!fighter) actions.push_back(action);
-        else if (const int id = std::stoi(line); fighter->action(id)) actions.push_back(timed(action, id, fighter->actorID, fighters));
+        if (!fighter || !fighter->action(id)) continue;
+        actions.push_back(timed(action, id, fighter->actorID, fighters));
+        const std::string changed = fighter->movement(id, true);
+        if (id == ActionIDConst::STAND_BY || !fighter->action(ActionIDConst::TRANSFORM) || changed == action.name) continue;
+        actions.push_back(actions.back());
+        actions.back().name = changed, actions.back().changed = true;
     }
     return actions;
 }

@@ -50,13 +50,13 @@ public:
     const Move& move(const std::string& name, const std::string& weapon) const;
     /// Strikes so that a blow lands on each of the frames. `style` is "" or "great-". Who has no blows of his own strikes as his weapon asks.
     Move blows(const std::string& style, const std::string& own, const std::string& weapon, int length, const std::vector<int>& frames) const;
+    const Stance& stance(const std::string& name) const;
 
 private:
     struct Blow {
         Stance wind, impact;
     };
     void read(const std::string& line);
-    const Stance& stance(const std::string& name) const;
 
     std::map<std::string, Stance> stances_;
     std::map<std::string, Move> moves_;

@@ -112,7 +112,7 @@ std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at
     places[Plume] = {plumeX, plumeY, 0};
     places[Spark].opacity = std::clamp(stance.spark * 3 - 2, 0.0, 1.0);  // not before its moment
     places[Mask].opacity = stance.mask > 0.5 ? 1 : 0;
-    places[Lids].opacity = stance.shut > 0.5 ? 1 : 0;
+    places[Lids].opacity = stance.shut > 0.5 && stance.mask <= 0.5 ? 1 : 0;  // the other face does not blink
     places[Body].x *= stance.size, places[Body].y *= stance.size;
     places[Body].scaleX = places[Body].scaleY = stance.size;
     return places;

@@ -7,6 +7,7 @@
 #include "stage/app.h"
 #include "stage/devices.h"
 #include "stage/log.h"
+#include "utils/DelayCall.h"
 
 namespace {
 
@@ -44,6 +45,7 @@ void playSound(const std::string& id) { playBlow(id, rules::blowAt); }
 void playBlow(const std::string& id, double seconds)
 {
     if (SoundManager::isStopEff()) return;
+    if (seconds > rules::blowAt) return void(DelayCall::delay([id] { playSound(id); }, seconds - rules::blowAt));
     stage::log("soundmanager playSound playSound playSound name = " + id);
     sound().playEffect(fileOf(id), std::max(0.0, rules::blowAt - seconds));
 }

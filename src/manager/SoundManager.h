@@ -27,7 +27,7 @@ void playMusic(const std::string& id);
 void playSound(const std::string& id);
 /// Beforehand, so that playing it reads no file.
 void loadSound(const std::string& id);
-/// The recording of a blow, from where its swing is when the blow lands in so many seconds.
+/// The recording of a blow that lands in so many seconds: from where its swing is then, or a little later.
 void playBlow(const std::string& id, double seconds);
 
 void stopMusic();

@@ -1,4 +1,7 @@
 #include "battle_fixture.h"
+#include "stage/devices.h"
+#include "stage/files/preferences.h"
+#include "stage/widgets/button.h"
 #include "stage/widgets/progress_bar.h"
 
 namespace {
@@ -67,6 +70,26 @@ TEST_F(LeaderTest, ARivalsLeaderIsNotThePlayersOwn)
     EXPECT_TRUE(skillIsAskedFor());
     actor(own.id).goToDie();
     EXPECT_FALSE(skillIsAskedFor()) << "the fallen have no skills";
+}
+
+TEST_F(LeaderTest, AutomaticPlayGoesOnAsItWasLeftAndShowsWhatIsSpent)
+{
+    app.app().devices().preferences->setFlag("isAutoFight", true);
+    play({inst(AddUnitInst{{unit(1, leader), unit(11, bandit)}})}, Const::FightVo_MODE_NORMAL);
+    app.wait("FightScene");
+    app.step(2);
+    EXPECT_EQ(app.textOf("txt_tuoguan01"), "取消托管 ");
+    app.tap("txt_tuoguan01");
+    battle().instructions.excute({rage(1)});
+    app.step(0.5);
+    const auto ready = [this] { return dynamic_cast<stage::Button&>(app.wait("btn_skill01")).enabled(); };
+    EXPECT_TRUE(ready());
+    app.tap("txt_tuoguan01");
+    AttackInst spending = attack(1, otherSkill, {hit(11, 10, 990)});
+    spending.hitEffects = {inst(RageUpdateInst{1, 100, 0, 2, false})};
+    battle().instructions.excute({inst(spending), inst(HpUpdateInst{11, 5, 500, 2})});
+    ASSERT_TRUE(app.until([] { return actor(11).vo().hp == 500; }, 20));
+    EXPECT_FALSE(ready());
 }
 
 TEST_F(LeaderTest, TheLockOfAGuidedSkillEndsWithItsBattle)

@@ -1,12 +1,16 @@
 #include "battle_fixture.h"
+#include "game/base/GameScreen.h"
+#include "game/rules/Sounds.h"
+#include "modules/fight1/BlackWordLayer.h"
 #include "modules/fight1/ScenePointConfig.h"
 #include "modules/fight1/excutors/UnitHitExcutor2.h"
+#include "stage/draw/label.h"
 
 namespace {
 
 // Heroes: 郑屠 and 喽啰 run and strike, 林冲 has a great skill, 安道全 heals, 周瑞's kind strikes from his seat with light.
-constexpr int butcher = 313, bandit = 602, linChong = 515, healer = 414, strategist = 522, singer = 528, tiger = 9002;
-constexpr int butcherBlow = 168, greatSkill = 214, healing = 156, farBlow = 124, singersRage = 230;
+constexpr int butcher = 313, bandit = 602, linChong = 515, healer = 414, strategist = 522, singer = 528, slowArcher = 519, tiger = 9002;
+constexpr int butcherBlow = 168, greatSkill = 214, healing = 156, farBlow = 124, singersRage = 230, tigerBlow = 171, slowBlow = 169;
 
 class PlaybackTest : public BattleTest {
 protected:
@@ -19,10 +23,19 @@ protected:
     {
         then.insert(then.begin(),
             inst(AddUnitInst{{unit(1, butcher), unit(2, butcher), unit(3, linChong), unit(4, healer), unit(5, strategist), unit(6, singer),
-                unit(11, bandit), unit(12, bandit), unit(13, bandit)}}));
+                unit(11, bandit), unit(12, bandit), unit(13, bandit), unit(14, slowArcher)}}));
         play(std::move(then));
         ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }));
         app.step(0.5);
+    }
+
+    template <class Kind> static Kind* childOf(const stage::Node& node)
+    {
+        for (const auto& child : node.children()) {
+            if (auto* found = dynamic_cast<Kind*>(child.get())) return found;
+            if (auto* found = childOf<Kind>(*child)) return found;
+        }
+        return nullptr;
     }
 };
 
@@ -93,17 +106,18 @@ TEST_F(PlaybackTest, ABlowLandsWhenItsSoundIsToldThatItDoes)
 {
     constexpr double frame = 1.0 / 30;
     for (const int speed : {1, 2})
-        for (const AttackInst& each : {attack(1, butcherBlow, {hit(11, 10, 990)}), attack(5, farBlow, {hit(11, 10, 990)})}) {
+        for (const AttackInst& each :
+            {attack(1, butcherBlow, {hit(11, 10, 990)}), attack(5, farBlow, {hit(11, 10, 990)}), attack(14, slowBlow, {hit(1, 10, 990)})}) {
             SCOPED_TRACE(testing::Message() << "unit " << each.unitId << ", speed " << speed);
             enter({inst(each)});
             battle().setSpeed(speed);
             app.log.clear();
             ASSERT_TRUE(app.until([this] { return app.log.find("playSound name = 171") != std::string::npos; }));
             double seconds = 0;
-            ASSERT_TRUE(app.until([&] { return seconds += frame, actor(11).vo().hp < 1000; }));
+            ASSERT_TRUE(app.until([&] { return seconds += frame, actor(each.unitHits[0].unitId).vo().hp < 1000; }));
             const ActorConfig& fighter = actor(each.unitId).config();
             const double told = *fighter.untilBlow(*fighter.groupFor(0), 0, speed);
-            EXPECT_NEAR(seconds - frame, told, 1.5 * frame);
+            EXPECT_NEAR(seconds - frame, std::min(told, rules::blowAt), 1.5 * frame) << "a slow swing is heard late";
         }
 }
 
@@ -169,6 +183,53 @@ TEST_F(PlaybackTest, NumbersAddUpToTheDamage)
         }
         EXPECT_EQ(shown, each.shown);
     }
+}
+
+TEST_F(PlaybackTest, WhoHasChangedStaysSoInWhateverHeDoes)
+{
+    play({inst(AddUnitInst{{unit(1, butcher), unit(11, tiger)}})});
+    app.wait("FightScene");
+    app.step(2);
+    const auto* figure = childOf<stage::Figure>(actor(11));
+    const auto trunk = [figure] { return (figure->bonePosition("head") - figure->bonePosition("body")).length(); };
+    const double before = trunk();
+    battle().instructions.excute({inst(TransformInst{11}), inst(HpUpdateInst{1, 5, 995, 0})});
+    ASSERT_TRUE(app.until([] { return actor(1).vo().hp == 995; }));
+    for (const AttackInst& each : {attack(11, tigerBlow, {hit(1, 10, 985)}), attack(1, butcherBlow, {hit(11, 10, 990)})}) {
+        battle().instructions.excute({inst(each), inst(HpUpdateInst{1, 5, each.unitId, 0})});
+        double smallest = trunk();
+        ASSERT_TRUE(app.until([&] { return smallest = std::min(smallest, trunk()), actor(1).vo().hp == each.unitId; }));
+        EXPECT_GT(smallest, 1.2 * before) << "unit " << each.unitId << " strikes";
+    }
+}
+
+TEST_F(PlaybackTest, ALifeBarIsSeenFromTheBlowUntilHeStandsAgain)
+{
+    enter({});
+    const auto* bar = childOf<ActorHpView>(actor(11));
+    const auto standing = [] { return !away(11); };
+    app.step(1);
+    EXPECT_TRUE(standing() && !bar->visible());
+    battle().instructions.excute({inst(attack(1, butcherBlow, {hit(11, 10, 990)}))});
+    ASSERT_TRUE(app.until([&] { return !standing(); }));
+    EXPECT_TRUE(bar->visible());
+    ASSERT_TRUE(app.until(standing));
+    EXPECT_FALSE(bar->visible());
+}
+
+TEST_F(PlaybackTest, CaptionsStandWhereTheyAreTold)
+{
+    const double middle = GameScreen::SCENE_HEIGHT / 2, quarter = GameScreen::SCENE_HEIGHT / 4;
+    enter({});
+    stage::Node& scene = battle().scene();
+    BlackWordLayer::show(scene, {{1, "风雪山神庙", 1, 1}, {2, "林冲提枪走进雪里。", 0, 1}, {3, "天明。", 3, 1}}, [] {});
+    const auto caption = [&] { return childOf<stage::Label>(*childOf<BlackWordLayer>(scene))->boxInScene(); };
+    app.step(2.5);
+    EXPECT_NEAR(caption().centre().y, middle + quarter, 0.5);
+    app.step(3);
+    EXPECT_NEAR(caption().y, middle, 0.5);
+    app.step(3);
+    EXPECT_NEAR(caption().centre().y, middle - quarter, 0.5);
 }
 
 TEST_F(PlaybackTest, WhateverIsWrongInAFightItEnds)

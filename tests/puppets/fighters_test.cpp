@@ -71,7 +71,7 @@ int sharesOf(const ActionConfig& action)
 
 TEST_F(Fighters, BlowsAndEffectsSitOnTheFramesThatTheirFiguresReport)
 {
-    ASSERT_EQ(fighters.size(), 79u);
+    ASSERT_EQ(fighters.size(), 78u);
     for (const auto& [avatar, fighter] : fighters) {
         const stage::Puppet puppet = figure("actor", fighter.figureName());
         for (const ActionConfig& action : fighter.actions) {
@@ -85,6 +85,16 @@ TEST_F(Fighters, BlowsAndEffectsSitOnTheFramesThatTheirFiguresReport)
             for (const FrameNewEffectEvent& effect : action.effects) needEffect(effect.effectId);
         }
     }
+}
+
+TEST_F(Fighters, WhoStrikesFromHisSeatHurtsNobodyBeforeHisLightIsThere)
+{
+    for (const auto& [avatar, fighter] : fighters)
+        for (const ActionConfig& action : fighter.actions) {
+            const auto light = std::ranges::find(action.effects, FrameNewEffectEvent::AtTargets, &FrameNewEffectEvent::showType);
+            if (fighter.action(ActionIDConst::RUSH) || action.hits.empty() || light == action.effects.end()) continue;
+            EXPECT_GE(action.hits.front().frame, light->frame) << "fighter " << avatar << ", action " << action.actionId;
+        }
 }
 
 TEST_F(Fighters, TheBlowsOfAnAttackDealAllOfItsDamage)
@@ -113,9 +123,6 @@ TEST_F(Fighters, BlowsAreHeardWhenTheyLand)
         ASSERT_TRUE(score.begins.contains("blow")) << sound;
         EXPECT_NEAR(score.begins.at("blow"), rules::blowAt, 0.001) << sound;
     }
-    for (const auto& [avatar, fighter] : fighters)
-        for (const ActorActionGroup& group : fighter.groups)
-            EXPECT_LE(fighter.untilBlow(group, 0, 1).value_or(0), rules::blowAt) << "fighter " << avatar << " swings for longer than any recording";
 }
 
 TEST_F(Fighters, NoMusicAccompaniesMoreThanAQuarterOfTheFights)

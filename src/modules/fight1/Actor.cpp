@@ -42,7 +42,9 @@ Actor::Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& 
     armature_->setMovementHandler([this](stage::Figure&, const stage::MovementEvent& event) {
         if (event.kind != stage::MovementEvent::Started) loopEnded();
     });
-    hpBar_->setPosition(0, -16);
+    hpBar_->setPosition(0, height_ / 2);
+    hpBar_->setScale(0.5);
+    hpBar_->setVisible(false);
     hpBar_->changeHP(vo_.hp, vo_.hpLimit);
     changeAction(standBy_);
 }
@@ -73,7 +75,7 @@ void Actor::changeAction(int actionId, Repeat repeat)
     currentAction_ = actionId;
     const double pace = actionId == standBy_ ? 0.9 + 0.05 * (vo_.id % 5) : 1;  // nobody breathes in step with the others
     setSpeed(battle_.speed() * pace);
-    armature_->play(config_.movement(actionId), repeat);
+    armature_->play(config_.movement(actionId, changed()), repeat);
     if (actionId == standBy_) armature_->skip(23.0 * vo_.id);
 }
 
@@ -84,6 +86,7 @@ void Actor::resetStandBy()
     setPosition(seat());
     FightScene::sort(*this);
     changeAction(standBy_);
+    hpBar_->setVisible(false);
     buffs_.showBuff(true);
 }
 
@@ -112,6 +115,7 @@ void Actor::playHit(const FrameHitEvent& hit)
     constexpr int reactions[] = {ActionIDConst::NORMAL_HIT, ActionIDConst::ENERGY_HIT, ActionIDConst::DROP_DOWN_HIT};
     changeAction(reactions[hit.hitType], Repeat::Once);
     battle_.effects.playOnce(hit.hitEffType, *this, overBody);
+    hpBar_->setVisible(true);
 }
 
 void Actor::shakeMe() { ShakeUtil::getInstance().shake(*mainView_, 6, 6, 0.1); }
@@ -211,7 +215,6 @@ void Actor::revive()
     armature_->setVisible(true);
     armature_->run(stage::fadeIn(1));
     setVisible(true);
-    hpBar_->setVisible(true);
     setHp(1);
     resetStandBy();
 }

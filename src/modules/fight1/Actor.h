@@ -36,8 +36,8 @@ public:
     void changeAction(int actionId, Repeat repeat = Repeat::Always);
     void resetStandBy();
     void standByByY();
-    /// What he stands with from now on.
-    void setStandBy(int actionId) { standBy_ = actionId; }
+    /// From now on he is another, whatever he does.
+    void setChanged() { standBy_ = ActionIDConst::BOSS_STAND_BY; }
     void startFight() { buffs_.showBuff(false); }
 
     /// While he attacks: the frames that his figure reports, and the end of each repetition.
@@ -87,6 +87,7 @@ public:
 
 private:
     stage::Vec2 head() const { return position() + stage::Vec2{0, height_ / 3}; }
+    bool changed() const { return standBy_ == ActionIDConst::BOSS_STAND_BY; }
     void frame(int frame);
     void loopEnded();
     void fallen();

@@ -1,4 +1,4 @@
-// The life bar under a fighter's feet: green for the player's side, yellow for the enemy.
+// The life bar over a fighter who is being hit: green for the player's side, yellow for the enemy.
 #pragma once
 #include <cstdint>
 

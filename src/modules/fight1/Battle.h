@@ -98,7 +98,7 @@ private:
     std::vector<stage::PictureRef> pictures_;  // that come up during attacks
     std::shared_ptr<stage::Node> skillName_;   // an empty one holds the letters of all
     std::map<int, std::int64_t> skippedChanges_;
-    bool autoFight_ = false, namesShown_ = false;
+    bool autoFight_ = FightModel::storedAutoFight(), namesShown_ = false;
     int speed_ = 1;
     stage::Lifetime life_;
 };

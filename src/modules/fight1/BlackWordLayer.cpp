@@ -10,11 +10,13 @@ namespace {
 
 constexpr double lineWidth = 640;
 
-/// From the middle of the screen.
-double heightOf(const protocol::CaptionVo& caption)
+/// In the middle of the upper or the lower half; others stand on the middle line.
+void place(const protocol::CaptionVo& caption, stage::Node& text)
 {
     const double quarter = GameScreen::SCENE_HEIGHT / 4;
-    return caption.pos == 1 ? quarter : caption.pos == 3 ? -quarter : 0;
+    const bool upper = caption.pos == 1, lower = caption.pos == 3;
+    text.setAnchor({0.5, upper || lower ? 0.5 : 0});
+    text.setPosition(GameScreen::centre() + stage::Vec2{0, upper ? quarter : lower ? -quarter : 0});
 }
 
 }  // namespace
@@ -53,7 +55,7 @@ void BlackWordLayer::showNext()
     const auto text = addChild(std::make_shared<stage::Label>(caption.text, style));
     text->setBox({lineWidth, 0});
     text->setAlign(stage::Align::Centre);
-    text->setPosition(GameScreen::centre() + stage::Vec2{0, heightOf(caption)});
+    place(caption, *text);
     text->setOpacity(0);
     text->run(stage::sequence({stage::fadeIn(1), stage::wait(caption.showSecond), stage::fadeOut(1), then, stage::removeSelf()}));
 }

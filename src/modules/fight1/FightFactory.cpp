@@ -34,6 +34,8 @@ void FightModel::storeAutoFight(bool on)
     preferences.flush();
 }
 
+bool FightModel::storedAutoFight() { return stage::App::get().devices().preferences->getFlag("isAutoFight"); }
+
 void FightSceneController::close()
 {
     fight_.reset(), ended_ = nullptr;

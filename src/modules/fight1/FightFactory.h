@@ -36,8 +36,9 @@ public:
     /// While the connection is lost the battle stands still.
     void setDisconnect(bool disconnected) { disconnected_ = disconnected; }
     bool getDisconnect() const { return disconnected_; }
-    /// Every battle begins without automatic play.
+    /// The end of a battle switches automatic play off: only who was cut off within one finds it as he left it.
     static void storeAutoFight(bool on);
+    static bool storedAutoFight();
     /// Nothing outside a battle.
     static const FightPtr& getAllFightVo() { return FightSceneController::getInstance().fight(); }
 

@@ -58,6 +58,7 @@ FightSceneUIController::FightSceneUIController(Battle& battle) : View("FightScen
     setText("text_huihe02", "0/30");
     setNumber("text_kapai", 0);
     find<stage::ProgressBar>("pb_nuqi").setPercent(0);
+    showAuto();
 }
 
 bool FightSceneUIController::Skill::usable(int rage) const { return data && data->useRage <= rage; }
@@ -172,8 +173,11 @@ void FightSceneUIController::stopSkillSelect()
 {
     selected_ = false;
     takeOff(pointer_), takeOff(waiting_);
+    if (const Actor* leader = battle_.units.getPlayerHero()) showUsable(rageOf(*leader));  // also where nobody taps: what is spent looks spent
     rageUpdate();
 }
+
+void FightSceneUIController::showAuto() { find<stage::Image>("txt_tuoguan01").setText(battle_.autoFight() ? "取消托管" : "托管"); }
 
 void FightSceneUIController::toggleAuto()
 {
@@ -181,7 +185,7 @@ void FightSceneUIController::toggleAuto()
     const auto player = PlayerManager::getInstance().getPlayerInfo();
     if (!player || player->level < levelOfAutoPlay) return ErrorMessageManager::showTip(fmt::format("{}级开放托管", levelOfAutoPlay));
     battle_.setAutoFight(!battle_.autoFight());
-    find<stage::Image>("txt_tuoguan01").setText(battle_.autoFight() ? "取消托管" : "托管");
+    showAuto();
     if (!battle_.autoFight()) skill_ = std::make_unique<OneRequest>();  // what was asked for him does not hold the player back
     rageUpdate();
 }

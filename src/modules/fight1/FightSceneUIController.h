@@ -50,6 +50,7 @@ private:
     void use(std::size_t skill);
     void select(std::size_t skill);
     void takeOff(std::shared_ptr<stage::Node>& node);
+    void showAuto();
     void toggleAuto();
     void pass();
     void guided();

@@ -207,7 +207,12 @@ std::optional<double> ActorConfig::untilBlow(const ActorActionGroup& group, std:
     }
     return {};
 }
-std::string ActorConfig::movement(int actionId) const { return figureName() + "_" + std::to_string(actionId); }
+
+std::string ActorConfig::movement(int actionId, bool changed) const
+{
+    const bool same = !changed || actionId == ActionIDConst::TRANSFORM || actionId == ActionIDConst::BOSS_STAND_BY;
+    return figureName() + "_" + std::to_string(actionId) + (same ? "" : "_changed");
+}
 
 std::map<int, ActorConfig> readFighters(std::string_view text)
 {

@@ -81,8 +81,8 @@ struct ActorConfig {
     const ActorActionGroup* groupFor(int actionType) const;
     /// Seconds from the beginning of this action of the group to the next blow, at this speed of the battle. Nothing for who does not strike.
     std::optional<double> untilBlow(const ActorActionGroup& group, std::size_t action, int speed) const;
-    /// The movement of the figure.
-    std::string movement(int actionId) const;
+    /// The movement of the figure. Whoever has changed does the rest with the size and the face that he has now.
+    std::string movement(int actionId, bool changed = false) const;
     std::string figureName() const { return "actor_" + std::to_string(figure); }
 };
 

@@ -70,7 +70,7 @@ void play(Battle& battle, const TransformInst& inst, const Done& done)
 {
     Actor* actor = battle.units.getActorById(inst.unitId);
     if (!actor || !actor->config().action(ActionIDConst::TRANSFORM)) return done();
-    actor->setStandBy(ActionIDConst::BOSS_STAND_BY);
+    actor->setChanged();
     actor->playThrough(ActionIDConst::TRANSFORM, [&battle, actor, done] {
         actor->resetStandBy();
         battle.after(1, done);
