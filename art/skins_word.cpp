@@ -13,7 +13,17 @@ namespace {
 struct WordStyle {
     Lettering letters;
     double lean = 0;
+    bool overFight = false;
 };
+
+/// A coloured edge inside a nearly black one: such letters can be read on anything, be it as bright as fire.
+void labelOverFight(cairo_t* cr, Lettering s, const std::string& text, double x, double y, Color c)
+{
+    s.edge = dim(c, 0.82), s.line = 3.8;
+    label(cr, s, text, x, y, Align::Center);
+    s.edge = c, s.line = 2.3;
+    label(cr, s, text, x, y, Align::Center);
+}
 
 /// The colours of a shout, light above and strong below; its edge is a deep shade of the same.
 Lettering dyed(Lettering s, const Recipe& r)
@@ -33,6 +43,7 @@ WordStyle styleOf(const Recipe& r)
         {"small", {{kai, 20, hex(0xfff6dc), hex(0xffdf9a), hex(0x3c130c), 2, 0.5}}},
         {"dark", {{kai, 22, hex(0x5a1f14), hex(0x5a1f14), hex(0xfff3d6), 0, 0.7}}},
         {"shout", {{kai, 50, hex(0xfff0a0), hex(0xff8a3a), hex(0x4a140e), 4.5, 2.4}, 0.18}},
+        {"cry", {{kai, 25, lamp, color("gold"), ink, 3.8, 1}, 0, true}},
         {"name", {{kai, 58, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 5, 2}}},
     };
     const auto it = styles.find(r.text("style", "inline"));
@@ -53,7 +64,12 @@ void word(cairo_t* cr, const Recipe& r, double w, double h)
     }
     const cairo_matrix_t lean{1, 0, -style.lean, 1, 0, 0};
     cairo_transform(cr, &lean);
-    label(cr, style.letters, r.kind, 0, 0, Align::Center);
+    if (style.overFight) {
+        const Color c = r.tint("color", "gold");
+        Lettering letters = style.letters;
+        letters.fill = hex(0xfffbea), letters.lower = lit(c, 0.4);
+        labelOverFight(cr, letters, r.kind, 0, -r.number("up", 0), dim(c, 0.5));
+    } else label(cr, style.letters, r.kind, 0, 0, Align::Center);
 }
 
 /// One character to a cell, as the numbers of the fight are put together.
@@ -63,7 +79,14 @@ void digits(cairo_t* cr, const Recipe& r, double w, double h)
     const double cell = w / double(all.size());
     Lettering s = dyed({kai, h * 0.96, hex(0xffffff), hex(0xffe9b0), hex(0x2a1410), h * 0.09, h * 0.05}, r);
     s.size = std::min(s.size, cell * 1.42);
-    for (std::size_t i = 0; i < all.size(); ++i) label(cr, s, all[i], (double(i) + 0.5) * cell, h / 2, Align::Center);
+    const auto middle = [cell](std::size_t i) { return (double(i) + 0.5) * cell; };
+    if (r.text("over", "") != "fight") {
+        for (std::size_t i = 0; i < all.size(); ++i) label(cr, s, all[i], middle(i), h / 2, Align::Center);
+        return;
+    }
+    const Color c = r.tint("color", "cinnabar");
+    const Lettering bright{kai, h * 0.86, hex(0xffffff), lit(c, 0.7), c, 0, 1};
+    for (std::size_t i = 0; i < all.size(); ++i) labelOverFight(cr, bright, all[i], middle(i), h / 2, c);
 }
 
 /// The letters of a picture font, in rows of square cells.

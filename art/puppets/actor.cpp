@@ -5,6 +5,7 @@
 
 #include "art/item.h"
 #include "art/puppets/skeleton.h"
+#include "art/puppets/stroke.h"
 #include "art/skin.h"
 
 namespace puppets {
@@ -89,40 +90,6 @@ void addShadow(Puppet& puppet, double scale)
     }
 }
 
-/// The light that a weapon leaves behind it when a great skill swings it.
-void addTrail(Puppet& puppet, const art::Recipe& hero, const std::vector<Action>& actions, double scale)
-{
-    const std::string weapon = hero.text("weapon", "sword");
-    if (weapon == "none") return;
-    const double tip = (art::shapeNumber("weapon/" + weapon, "hands", 1) > 1 ? 150 : 108) * scale;
-    const auto draw = [=](cairo_t* cr) {  // behind a blade that points up and moves to the right
-        constexpr int layers = 14;
-        for (int i = layers; i > 0; --i) {  // one over the other, each shorter than the one before: no seams
-            const double end = -M_PI / 2 - 1.5 * i / layers;
-            cairo_arc_negative(cr, 0, 0, tip, -M_PI / 2, end);
-            cairo_line_to(cr, tip * 0.96 * std::cos(end), tip * 0.96 * std::sin(end));
-            cairo_arc(cr, 0, 0, tip * (0.55 + 0.3 * i / layers), end + 0.1, -M_PI / 2);
-            cairo_close_path(cr);
-            art::flat(cr, art::fade(art::lamp, 0.1));
-        }
-    };
-    puppet.pieces["trail"] = {draw, tip + 2};
-    puppet.bones.push_back({"trail", Weapon, "trail", 15, true});
-    for (std::size_t i = 0; i < puppet.movements.size(); ++i) {
-        Movement& movement = puppet.movements[i];
-        const auto aim = [&](std::size_t frame) {
-            return movement.places[Body][frame].turn + movement.places[NearArm][frame].turn + movement.places[NearFore][frame].turn +
-                movement.places[Weapon][frame].turn;
-        };
-        std::vector<Place> places;
-        for (std::size_t frame = 0; frame <= std::size_t(movement.length); ++frame) {
-            const double swing = frame < 2 || !actions[i].move.starts_with("great") ? 0 : aim(frame) - aim(frame - 2);
-            places.push_back({0, 0, 0, swing < 0 ? -1.0 : 1.0, 1, std::clamp((std::abs(swing) - 30) / 40, 0.0, 1.0)});
-        }
-        movement.places.push_back(places);
-    }
-}
-
 void addThings(Puppet& puppet, const ActorLook& look)
 {
     const auto always = [](const Movement&, std::size_t) { return 1.0; };
@@ -189,8 +156,9 @@ Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, 
     };
     if (seen(Mask)) give(Mask, "mask", but(look.mask), Part::Head);
     if (seen(Lids)) give(Lids, "lids", but("eye=shut"), Part::Head);
+    if (seen(BodyFlash)) puppet.bones[BodyFlash].piece = "body", puppet.bones[HeadFlash].piece = "head";
 
-    addTrail(puppet, hero, actions, look.scale);
+    addStrokes(puppet, hero, actions, look.scale);
     addShadow(puppet, look.scale);
     addThings(puppet, look);
     return puppet;

@@ -22,7 +22,8 @@ const std::map<std::string, std::vector<Field>, std::less<>> fields = {{"torso",
     {"x", {[](Stance& s) -> double& { return s.forward; }}}, {"sink", {[](Stance& s) -> double& { return s.sink; }}},
     {"hold", {[](Stance& s) -> double& { return s.hold; }}}, {"toss", {[](Stance& s) -> double& { return s.toss; }}},
     {"spark", {[](Stance& s) -> double& { return s.spark; }}}, {"mask", {[](Stance& s) -> double& { return s.mask; }}},
-    {"shut", {[](Stance& s) -> double& { return s.shut; }}}, {"size", {[](Stance& s) -> double& { return s.size; }}}};
+    {"shut", {[](Stance& s) -> double& { return s.shut; }}}, {"flash", {[](Stance& s) -> double& { return s.flash; }}},
+    {"size", {[](Stance& s) -> double& { return s.size; }}}};
 
 /// "arm=34,96" sets, "arm+=2,0" adds.
 void change(Stance& stance, const std::string& word)

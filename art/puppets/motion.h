@@ -17,6 +17,7 @@ struct Stance {
     double mask = 0;     // 1: the other face shows
     double shut = 0;     // 1: his eyes are shut
     double spark = 0;    // 1: what is drawn for this moment shows
+    double flash = 0;    // light that his trunk and head add to themselves
     double size = 1;
 };
 

@@ -12,7 +12,8 @@ struct Joined {
 };
 constexpr Joined joined[Joints] = {{"body", -1, 8}, {"cape", Body, 7}, {"head", Body, 10}, {"plume", Head, 9}, {"mask", Body, 11}, {"lids", Body, 11},
     {"arm", Body, 14}, {"fore", NearArm, 13}, {"off-arm", Body, 2}, {"off-fore", FarArm, 1}, {"leg", Body, 6}, {"shank", NearThigh, 5},
-    {"back-leg", Body, 4}, {"back-shank", FarThigh, 3}, {"weapon", NearFore, 12}, {"off-weapon", FarFore, 0}, {"spark", -1, 0}};
+    {"back-leg", Body, 4}, {"back-shank", FarThigh, 3}, {"weapon", NearFore, 12}, {"off-weapon", FarFore, 0}, {"spark", -1, 0},
+    {"body-flash", Body, 8}, {"head-flash", Head, 11}};
 
 struct Point {
     double x = 0, y = 0;
@@ -85,7 +86,7 @@ void plant(const art::Recipe& hero, const Stance& first, Stance& stance)
 std::vector<Bone> bonesOf()
 {
     std::vector<Bone> bones;
-    for (const Joined& bone : joined) bones.push_back({bone.name, bone.parent, "", bone.z});
+    for (const Joined& bone : joined) bones.push_back({bone.name, bone.parent, "", bone.z, std::string_view(bone.name).ends_with("flash")});
     return bones;
 }
 
@@ -111,6 +112,8 @@ std::vector<Place> placesOf(const art::Recipe& hero, const Move& move, double at
     places[Cape] = {shoulderX, shoulderY, 0};
     places[Plume] = {plumeX, plumeY, 0};
     places[Spark].opacity = std::clamp(stance.spark * 3 - 2, 0.0, 1.0);  // not before its moment
+    places[BodyFlash] = places[HeadFlash] = {0, 0, 0, 1, 1, stance.flash};
+    if (stance.mask > 0.5) places[HeadFlash].opacity = 0;
     places[Mask].opacity = stance.mask > 0.5 ? 1 : 0;
     places[Lids].opacity = stance.shut > 0.5 && stance.mask <= 0.5 ? 1 : 0;  // the other face does not blink
     places[Body].x *= stance.size, places[Body].y *= stance.size;

@@ -24,6 +24,8 @@ enum Joint {
     Weapon,
     FarWeapon,
     Spark,
+    BodyFlash,
+    HeadFlash,
     Joints
 };
 

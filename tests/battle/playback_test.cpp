@@ -179,7 +179,7 @@ TEST_F(PlaybackTest, NumbersAddUpToTheDamage)
             numbers.removeAllChildren();
             target.excute({1, share});
             for (const auto& child : numbers.children())
-                if (const auto* number = dynamic_cast<const stage::Digits*>(child.get())) shown.emplace_back(number->text(), actor(11).vo().hp);
+                if (const auto* number = childOf<stage::Digits>(*child)) shown.emplace_back(number->text(), actor(11).vo().hp);
         }
         EXPECT_EQ(shown, each.shown);
     }

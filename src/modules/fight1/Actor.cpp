@@ -114,28 +114,40 @@ void Actor::playHit(const FrameHitEvent& hit)
     setPosition(std::clamp(pushed.x, edge, GameScreen::SCENE_WIDTH - edge), std::min(pushed.y, std::max(highest, position().y)));
     constexpr int reactions[] = {ActionIDConst::NORMAL_HIT, ActionIDConst::ENERGY_HIT, ActionIDConst::DROP_DOWN_HIT};
     changeAction(reactions[hit.hitType], Repeat::Once);
-    battle_.effects.playOnce(hit.hitEffType, *this, overBody);
+    if (const auto spark = battle_.effects.playOnce(hit.hitEffType, *this, overBody)) spark->setScale(own() ? -1 : 1, 1);
     hpBar_->setVisible(true);
 }
 
 void Actor::shakeMe() { ShakeUtil::getInstance().shake(*mainView_, 6, 6, 0.1); }
 
-void Actor::showWord(const std::string& picture, bool up) { showWord(std::make_shared<stage::Sprite>("images/NewUi/Battle/" + picture), up); }
-
-void Actor::showWord(const std::shared_ptr<stage::Node>& word, bool up, double seconds)
+/// Blows follow each other faster than numbers fade: of those that rise from one fighter only the newest is seen in full.
+void Actor::letRise(const std::shared_ptr<stage::Node>& what, int left, std::weak_ptr<stage::Node>& before, const stage::Action& way)
 {
-    word->setPosition(head());
-    battle_.scene().numberLayer().addChild(word);
-    word->run(stage::sequence({stage::moveBy(seconds, {0, up ? 70.0 : -70.0}), stage::fadeOut(0.3), stage::removeSelf()}));
+    if (const auto earlier = before.lock()) earlier->setOpacity(left);
+    before = what;
+    const auto carrier = battle_.scene().numberLayer().addChild(std::make_shared<stage::Node>());
+    carrier->addChild(what);
+    carrier->setPosition(head());
+    carrier->run(stage::sequence({way, stage::fadeOut(0.3), stage::removeSelf()}));
+}
+
+void Actor::showWord(const std::string& picture, bool up)
+{
+    letRise(std::make_shared<stage::Sprite>("images/NewUi/Battle/" + picture), 0, word_, stage::moveBy(0.2, {0, up ? 70.0 : -70.0}));
+}
+
+void Actor::showSkillName(const std::string& name)
+{
+    const auto letters = ArtisticNumUtil::getArtisticSkillWord(name);
+    letters->setScale(0.5);
+    letRise(letters, 0, word_, stage::moveBy(0.3, {0, 70}));
 }
 
 void Actor::showNum(std::int64_t value, bool gain, ArtisticNumUtil::Kind kind)
 {
-    const auto number = ArtisticNumUtil::getArtisticNum(value, gain, kind);
-    number->setPosition(head());
-    battle_.scene().numberLayer().addChild(number);
-    number->run(stage::sequence(
-        {stage::scaleTo(0.05, 1.8), stage::scaleTo(0.1, 1.3), stage::moveBy(0.2, {0, 70}), stage::fadeOut(0.3), stage::removeSelf()}));
+    constexpr int third = 76;
+    letRise(ArtisticNumUtil::getArtisticNum(value, gain, kind), third, number_,
+        stage::sequence({stage::scaleTo(0.05, 1.3), stage::scaleTo(0.1, 1), stage::moveBy(0.2, {0, 70})}));
 }
 
 void Actor::showHpChange(std::int64_t change, std::int64_t hp, bool gain, ArtisticNumUtil::Kind kind)

@@ -52,7 +52,7 @@ public:
 
     /// A word of the folder of battle pictures, over him. It rises, or falls.
     void showWord(const std::string& picture, bool up = true);
-    void showWord(const std::shared_ptr<stage::Node>& word, bool up = true, double seconds = 0.2);
+    void showSkillName(const std::string& name);
     void showNum(std::int64_t value, bool gain, ArtisticNumUtil::Kind kind);
     /// Nothing happens for a change below 1.
     void showHpChange(std::int64_t change, std::int64_t hp, bool gain, ArtisticNumUtil::Kind kind = ArtisticNumUtil::Kind::Plain);
@@ -87,6 +87,7 @@ public:
 
 private:
     stage::Vec2 head() const { return position() + stage::Vec2{0, height_ / 3}; }
+    void letRise(const std::shared_ptr<stage::Node>& what, int left, std::weak_ptr<stage::Node>& before, const stage::Action& way);
     bool changed() const { return standBy_ == ActionIDConst::BOSS_STAND_BY; }
     void frame(int frame);
     void loopEnded();
@@ -103,6 +104,7 @@ private:
     ActorBuffController buffs_;
     std::shared_ptr<stage::Figure> light_;  // while he has gathered with the others
     std::shared_ptr<stage::Node> prompt_, name_;
+    std::weak_ptr<stage::Node> word_, number_;  // the newest that rise from him
     Attack attack_;
     int standBy_ = ActionIDConst::STAND_BY, currentAction_ = 0;
     bool die_ = false;

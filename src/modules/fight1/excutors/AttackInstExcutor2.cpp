@@ -86,9 +86,7 @@ void AttackInstExcutor2::opening()
     const HeroData& hero = cast_.attacker.heroData();
     if (cast_.skill.useRage == 0) return group_->play();
     if (!great()) {
-        const auto name = ArtisticNumUtil::getArtisticSkillWord(cast_.skill.name);
-        name->setScale(0.5);
-        cast_.attacker.showWord(name, true, 0.3);
+        cast_.attacker.showSkillName(cast_.skill.name);
         return battle_.after(0.2, [this] { playAttack(); });
     }
     if (!hero.looks().phrasesSound.empty()) playSound(hero.looks().phrasesSound);
