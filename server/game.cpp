@@ -63,6 +63,7 @@ bool Game::receive(const ClientPtr& client, std::string_view message)
 
 void Game::answer(Client& client, const Amf3Request& request)
 {
+    if (client.player) passTime(*client.player);
     const bool played = client.player, lost = losses_.erase(request.action) > 0;
     if (played) change(*client.player);
     auto refuse = [&](AppException why) {
@@ -94,6 +95,13 @@ void Game::answer(Client& client, const Amf3Request& request)
     if (!played && client.player) client.tell(ServerTimeNotify{now_});
     tellNews();
     deliver(client);
+}
+
+void Game::passTime(const Player& player)
+{
+    if (!player.due()) return;
+    change(player);
+    attempt("time", [] {});
 }
 
 void Game::act(const std::string& name, const std::function<void()>& deed)
@@ -179,6 +187,7 @@ void Game::seed(int number)
 
 void Game::actAs(const Player& player, const std::string& action, const List& params)
 {
+    passTime(player);
     auto client = std::make_shared<Client>(*this);
     client->account = player.role.account;
     client->player = &change(player);

@@ -78,6 +78,8 @@ private:
     };
 
     void answer(Client& client, const protocol::Amf3Request& request);
+    /// What is due to a player happens before he is answered.
+    void passTime(const Player& player);
     void doWhole(const std::string& name, const std::function<void()>& deed);
     void tellNews();
     void deliver(Client& client);

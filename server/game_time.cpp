@@ -21,6 +21,7 @@ BOOST_DESCRIBE_STRUCT(Calendar, (), (doneUntil))
 void Game::step(std::int64_t clock)
 {
     now_ = clock + ahead_;
+    keepCalendar();  // before anybody is answered
     std::stable_sort(late_.begin(), late_.end(), [](const Late& left, const Late& right) { return left.due < right.due; });
     while (!late_.empty() && late_.front().due <= now_) {
         Late due = std::move(late_.front());
@@ -30,7 +31,6 @@ void Game::step(std::int64_t clock)
     openInbox();
     if (now_ >= lastPass_ && now_ - lastPass_ < betweenPasses) return;  // the clock may have been set back
     lastPass_ = now_;
-    keepCalendar();
     for (const ClientPtr& client : clients_)
         if (client->player && client->player->due()) change(*client->player);
     attempt("time", [] {});

@@ -93,7 +93,7 @@ std::shared_ptr<LongTip> ErrorMessageManager::showLongTip(const TipMessage& mess
 LongTip::LongTip(const std::string& text, stage::Color color)
 {
     const ErrorMessageManager::Panel panel = ErrorMessageManager::makePanel(text, color);
-    ErrorMessageManager::show(panel.node);
+    MainScene::getMsgLayer().addChild(panel.node);  // the end of other tips leaves it: as long as it blocks, it says why
     panel_ = std::shared_ptr<stage::Node>(panel.node);
     stage::App::get().scheduler().every(
         1,

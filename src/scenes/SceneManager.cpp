@@ -14,14 +14,15 @@
 
 namespace {
 
-/// A frame later: what has just closed still holds its pictures.
+/// What has just closed holds its pictures to the end of a frame: of the one that comes, when a tap between two frames has closed it.
 void dropPictures()
 {
     stage::App& app = stage::App::get();
-    app.scheduler().once(0, [&app] {
+    const auto drop = [&app] {
         app.pictures().dropUnusedSheets();
         app.pictures().dropUnused();
-    });
+    };
+    app.scheduler().once(0, [&app, drop] { app.scheduler().once(0, drop); });
 }
 
 /// Part of each window, and so hears of its end, however that comes.

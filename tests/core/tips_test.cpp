@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "core_test.h"
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
@@ -47,10 +49,11 @@ TEST_F(CoreTest, TheLongTipCountsItsDotsAndBlocksUntilItIsHidden)
     }
     ErrorMessageManager::showTip("完");
     play.step(2.1);
-    EXPECT_EQ(shownTips(), 0u);
+    EXPECT_THAT(text(), testing::StartsWith("正在连接中")) << "it says why nothing can be touched";
     tapMiddle();
     EXPECT_EQ(view->taps, 0);
     tip->hideLongTip();
+    EXPECT_EQ(shownTips(), 0u);
     tapMiddle();
     EXPECT_EQ(view->taps, 1);
 }

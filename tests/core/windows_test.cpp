@@ -2,7 +2,9 @@
 #include "manager/TouchManager.h"
 #include "protocol/services/player.h"
 #include "scenes/BusyScene.h"
+#include "stage/draw/pictures.h"
 #include "stage/puppets/figures.h"
+#include "stage/widgets/image.h"
 
 namespace {
 
@@ -59,6 +61,18 @@ TEST_F(CoreTest, ATapBesideItsFrameClosesAWindow)
     SceneManager::addUI(std::make_shared<BoxWindow>());
     EXPECT_TRUE(touch(inside, beside));
     EXPECT_FALSE(touch(beside, inside));
+}
+
+TEST_F(CoreTest, AWindowClosedByATapLetsGoOfItsPictures)
+{
+    SceneManager::addUI(std::make_shared<BoxWindow>());
+    stage::App& app = play.app();
+    const std::weak_ptr<const stage::Picture> picture = app.pictures().get("images/NewUi/Icon/icon_paiming01.png");
+    SceneManager::getUIByName("BoxWindow")->addChild(std::make_shared<stage::Image>())->setPicture(picture.lock());
+    app.touches().begin(*app.scene(), 1, {20, 20});
+    app.touches().end(1, {20, 20});
+    play.step(0.2);
+    EXPECT_TRUE(picture.expired());
 }
 
 TEST_F(CoreTest, TheMaskKeepsTouchesFromTheViewWhileAWindowIsOpen)

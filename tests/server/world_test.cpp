@@ -242,3 +242,19 @@ TEST_F(WorldTest, TheCalendarMakesUpForWhatFellDue)
     server.step();
     EXPECT_EQ(bells, (std::vector<std::string>{"twice a day", "Friday 22", "twice a day", "twice a day", "twice a day"}));
 }
+
+TEST_F(WorldTest, WhatIsDueHappensBeforeAnybodyIsAnswered)
+{
+    now = at(18) - 6 * minute;
+    act([](Player& player) { player.info.stamina = player.info.staminaLimit - 1; });
+    now = at(18) - 1;
+    server.step();
+    bells.clear();
+    ++now;
+    int missing = 1;
+    act([&](Player& player) {
+        EXPECT_EQ(bells.size(), 1u);
+        missing = player.info.staminaLimit - player.info.stamina;
+    });
+    EXPECT_EQ(missing, 0);
+}
