@@ -44,7 +44,7 @@ double secondsOf(const fight::Insts& instructions)
     for (const protocol::InstPtr& inst : instructions) {
         if (const auto* entering = std::get_if<protocol::AddUnitInst>(inst.get()))
             for (const protocol::FightUnitVo& unit : entering->units)
-                if (unit.heroDataId == 0 || DataCache::getItemData(unit.heroDataId)->rarity == 5) great.insert(unit.id);
+                if (unit.heroDataId == 0 || DataCache::getItemData(unit.heroDataId)->rarity() == 5) great.insert(unit.id);
         const auto* attack = std::get_if<protocol::AttackInst>(inst.get());
         if (!attack) {
             now = last;
@@ -166,7 +166,7 @@ std::string lineOf(const MonsterData& row, const std::string& before)
         for (std::size_t place = 1; place < values.size() && values[place]; ++place) text += "," + std::to_string(values[place]);
         return text;
     };
-    return fmt::format("{}\t{}\t{}\t{}{}", row.id, row.level, listed(row.attack), listed(row.life), before.substr(before.rfind('\t')));
+    return fmt::format("{}\t{}\t{}\t{}\t{}{}", row.id, row.level, row.exp, listed(row.attack), listed(row.life), before.substr(before.rfind('\t')));
 }
 
 }  // namespace

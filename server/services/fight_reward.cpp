@@ -28,7 +28,7 @@ constexpr int bonusLevel = 7;
 int experienceIn(const SectionData& section)
 {
     const MonsterData* enemies = DataCache::getData<MonsterData>(section.id);
-    return enemies ? enemies->exp() : 0;
+    return enemies ? enemies->exp : 0;
 }
 
 /// Level and experience as they are now. The client takes them from the answer.

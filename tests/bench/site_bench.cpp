@@ -60,7 +60,7 @@ public:
             const int enemies = DataCache::getData<MonsterData>(section_->id)->level;
             const SectionData* fought = level >= enemies ? section_ : before_;
             silver += fought->rewardSilver;
-            rules::gainExp(level, exp_, DataCache::getData<MonsterData>(fought->id)->exp());
+            rules::gainExp(level, exp_, DataCache::getData<MonsterData>(fought->id)->exp);
             if (fought == section_) before_ = section_, section_ = DataCache::getSectionData(section_->nextId);
         }
         if (level >= duelsFrom) silver += duels * (20 * level + chestSilver), rules::gainExp(level, exp_, duels * 5 * level);

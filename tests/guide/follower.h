@@ -2,6 +2,7 @@
 #pragma once
 #include <fmt/format.h>
 #include <gmock/gmock.h>
+#include <set>
 
 #include "game/base/GameScreen.h"
 #include "game/data/DataCache.h"
@@ -48,7 +49,7 @@ protected:
         app.step(0.5);
         const int level = DataCache::getGuideGroupData(group)->forLevel;
         app.server().command(fmt::format("reach {}", group < lastGroup ? group + 1 : 11));
-        app.server().command(fmt::format("set level {}", level ? level : 7));
+        app.server().command(fmt::format("set level {}", level ? level : 5));
         app.server().command(fmt::format("set guideId \"{}\"", group == 1 ? "" : fmt::format("{}_{}", group - 1, lastStepOf(group - 1) % 100)));
         app.app().devices().preferences->setText("lastWinSection", "6");
         enter("林冲");
@@ -96,6 +97,7 @@ protected:
     void playOn()
     {
         ++alone;
+        lost += GuideController::isPlaying();
         if (auto* gift = dynamic_cast<stage::Widget*>(app.look("LevelGiftView/Btn_LingQu")); gift && gift->enabled())
             return touch(gift->boxInScene().centre());
         if (SceneManager::uiCount() > 0) return SceneManager::removeAllUI();
@@ -128,8 +130,34 @@ protected:
                              << SceneManager::getCurrentSceneName();
     }
 
+    /// Wherever he is shown something new, and over each victory, he is gone, and comes back: at once, after somebody else has played
+    /// here, or to a server that was killed. Returns the steps that he has seen.
+    std::set<int> leaveAtEachStep(const std::function<bool()>& ends)
+    {
+        std::set<int> seen, victories;
+        while (!HasFatalFailure()) {
+            const auto shown = [&] {
+                return step() && !seen.contains(step()) && (GuideMaskLayer::getInstance().pointedAt() || app.look("guideNotice"));
+            };
+            const auto won = [&] { return app.look("NormalFightWinResultView") && !victories.contains(lastWon()); };
+            followUntil([&] { return ends() || shown() || won(); });
+            if (ends()) break;
+            if (won()) victories.insert(lastWon());
+            else seen.insert(step());
+            app.step(0.3);
+            SCOPED_TRACE(fmt::format("left at step {}, after section {}", step(), lastWon()));
+            const auto times = seen.size() + victories.size();
+            if (times % 3 == 1) app.login("middle"), app.wait("MainView3", 20);
+            if (times % 3 == 2) app.restart(), app.wait("LoginView", 20);
+            enter("林冲");
+        }
+        return seen;
+    }
+    int lastWon() { return std::atoi(app.app().devices().preferences->getText("lastWinSection").c_str()); }
+
     TestApp app;
     int alone = 0;  // how often he had to
+    int lost = 0;   // in the middle of a lesson
 
 private:
     bool lookForGifts_ = true;

@@ -1,5 +1,4 @@
 #include <random>
-#include <set>
 
 #include "follower.h"
 #include "game/data/GuideTables.h"
@@ -8,23 +7,12 @@
 
 namespace {
 
-/// After each step that is kept he is gone, and comes back: at once, after somebody else has played here, or to a server that was killed.
 TEST_F(Follower, ComesBackToWhereHeWas)
 {
-    std::set<std::string> kept;
     begin("林冲");
-    while (!over() && !HasFatalFailure()) {
-        const auto news = [&] { return over() || !kept.contains(PlayerManager::getInstance().getPlayerInfo()->guideId); };
-        followUntil(news);
-        if (over()) break;
-        const std::string progress = PlayerManager::getInstance().getPlayerInfo()->guideId;
-        kept.insert(progress);
-        SCOPED_TRACE("after " + progress);
-        if (kept.size() % 3 == 1) app.login("middle"), app.wait("MainView3", 20);
-        if (kept.size() % 3 == 2) app.restart(), app.wait("LoginView", 20);
-        enter("林冲");
-    }
-    EXPECT_GT(kept.size(), 10);
+    const std::set<int> seen = leaveAtEachStep(over);
+    for (int group = 1; group <= lastGroup; ++group) EXPECT_TRUE(seen.contains(lastStepOf(group))) << "lesson " << group << " was left out";
+    EXPECT_EQ(lost, 0);
 }
 
 /// Every request of that hour fails once; the guide goes on, or lets him play on.
@@ -68,6 +56,7 @@ TEST_P(FollowerWithScreen, SeesWhatTheFingerPointsAt)
         return over();
     });
     EXPECT_EQ(seen.size(), 38);
+    EXPECT_EQ(lost, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(, FollowerWithScreen, testing::Values(Shape{960, 640}, Shape{1386, 640}, Shape{853, 640}));
@@ -85,6 +74,15 @@ TEST_P(FollowerLater, LearnsWhatIsNew)
     });
     EXPECT_EQ(alone, 0);
     EXPECT_EQ(shown, lastStepOf(GetParam()));
+}
+
+TEST_P(FollowerLater, ComesBackToIt)
+{
+    beginLesson(GetParam());
+    const auto seen = leaveAtEachStep(
+        [this] { return !GuiderManager::getInstance().getCurrentGroup() || GuiderManager::getInstance().getCurrentGroup()->id > GetParam(); });
+    EXPECT_TRUE(seen.contains(lastStepOf(GetParam())));
+    EXPECT_EQ(alone, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(, FollowerLater, testing::Range(6, 11));

@@ -45,7 +45,7 @@ TEST_F(RestoreTest, GoesOnAfterTheStepThatWasKept)
         {2, 0, "1_12", 113},
         {2, 0, "1_15", 0},  // the next lesson waits for its level
         {3, 0, "1_12", 202},
-        {4, 0, "1_12", 0},  // one lesson is left out, and not two
+        {4, 0, "1_12", 302},  // that of level 3 could never begin, and would hold up all others
         {5, 0, "4_7", 408},
         {5, 50, "4_7", 0},
         {23, 0, "1_1", 0},

@@ -43,13 +43,17 @@ def drops(entries):
     return dict(rewardItemIds=items, rewardItemMaxCounts=counts, rewardItemRates=rates)
 
 
+# Whoever has won the first chapter is still at level 5, where the guide leads him to its chest. This victory gives less for it.
+LAST_BEFORE_CHEST, ITS_EXPERIENCE = 6, 40
+
+
 def troops(section, level, chief, men, before=0):
     """Seats 1 to 3 are the front column; the chief stands behind them, in the last wave. His last men come in waves before him."""
     def seats(chief, men):
         men = men + ["0"] * (5 - len(men))
         return [men[0], men[1], men[2], men[3], chief, men[4]]
     waves = seats("0", men[-4:]) * before + seats(chief, men)
-    return dict(id=section, level=level, heroIds=[int(hero) for hero in waves])
+    return dict(id=section, level=level, exp=ITS_EXPERIENCE if section == LAST_BEFORE_CHEST else 10 * level, heroIds=[int(hero) for hero in waves])
 
 
 # What is played on each battle ground; great opponents have a piece of their own.

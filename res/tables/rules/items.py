@@ -254,9 +254,9 @@ def star_chests():
             if chapter <= (0, 1, 3)[kind]:
                 continue
             size = (kind + 1) * chapter
-            first_friend = ",415;1" if (kind, chapter) == (0, 1) else ""  # a blue hero for everybody: chapter 2 counts on him
+            first_friend = "415;1," if (kind, chapter) == (0, 1) else ""  # a blue hero for everybody: chapter 2 counts on him
             extra = (f"1013;{chapter},1012;1", f"1011;{chapter // 2},1010;1", "1009;1,1008;1")[kind]
-            contents = f"1;{5000 * size},2;{10 * size},1003;{10 * size},1099;{5 + size},{extra}{first_friend}"
+            contents = f"{first_friend}1;{5000 * size},2;{10 * size},1003;{10 * size},1099;{5 + size},{extra}"
             rows.append(bag(first + chapter - 1, f"第{'一二三四五六七八'[chapter - 1]}章{word}宝箱", 3 + kind, icon, contents, "一路摘下的星星，换来这一箱。"))
     return rows
 

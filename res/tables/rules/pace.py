@@ -6,7 +6,9 @@ from obtain import rows_of
 STAMINA, BY_DAY = 150, 240  # at first; a point comes back every 6 minutes
 
 needed = {int(row["id"]): int(row["upgradeExp"]) for row in rows_of("ExpData")}
-enemies = {row["id"]: int(row["level"]) for row in rows_of("MonsterData")}
+troops = list(rows_of("MonsterData"))
+enemies = {row["id"]: int(row["level"]) for row in troops}
+gained = {row["id"]: int(row["exp"]) for row in troops}
 sections = {row["id"]: row for row in rows_of("SectionData")}
 
 section, before, level, exp, day, stamina = "1", "1", 1, 0, 1, STAMINA
@@ -17,7 +19,7 @@ while section in sections:
         continue
     ready = level >= enemies[section]
     stamina -= int(row["needStamina"])
-    exp += 10 * enemies[section if ready else before]
+    exp += gained[section if ready else before]
     while exp >= needed[level]:
         exp, level = exp - needed[level], level + 1
     if ready:

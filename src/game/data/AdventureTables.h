@@ -63,10 +63,9 @@ BOOST_DESCRIBE_STRUCT(IntervalData, (), (id, rewardItemIds, weights))
 struct MonsterData {
     int id = 0;                     // the section
     int level = 0;                  // of the fighters
+    int exp = 0;                    // that a victory gives
     std::array<int, 3> attack{};    // for each difficulty, in percent of what such a hero has at this level
     std::array<int, 3> life{};      // the same
     std::array<int, 18> heroIds{};  // by wave and seat, 0 for none
-
-    int exp() const { return 10 * level; }  // that a victory gives
 };
-BOOST_DESCRIBE_STRUCT(MonsterData, (), (id, level, attack, life, heroIds))
+BOOST_DESCRIBE_STRUCT(MonsterData, (), (id, level, exp, attack, life, heroIds))

@@ -4,6 +4,7 @@
 #include "game/sdk/MySDK.h"
 #include "libs/Singleton.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideNames.h"
 #include "publicUi/newguider/GuideStepExcutors.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -22,6 +23,7 @@ public:
         watch_ = stage::App::get().scheduler().every(
             0, [this] { watch(); }, life_);
         playNext();
+        lost_ = true, top_ = nullptr;  // he may have left in the middle of a window
     }
     bool playing() const { return group_ != nullptr; }
     const GuideStepData* step() const { return step_; }
@@ -43,7 +45,7 @@ public:
 
     void rest()
     {
-        resting_ = failed_ = true;
+        resting_ = lost_ = true;
         hide();
     }
 
@@ -53,7 +55,7 @@ private:
     void playNext()
     {
         step_ = GuiderManager::getGroupStep(*group_, number_);
-        started_ = resting_ = failed_ = false;
+        started_ = resting_ = lost_ = false;
         hide();
         if (step_) return tryStart();
         stage::App::get().scheduler().remove(std::exchange(watch_, 0));
@@ -77,11 +79,13 @@ private:
         playNext();
     }
 
-    /// What he was shown has failed, and he has gone back to the city without it: the finger leads him there once more, and only once.
+    /// He is in the city, and the step in a window: what he was shown has failed, or he has come back. The finger leads him there once more,
+    /// and only once.
     bool leadAgain()
     {
-        const bool inCity = GuideViewManager::getInstance().getTopWindowId() == GuideParamsData::mainView::windowId;
-        if (!failed_ || !inCity || excutor().ready(*step_) || std::exchange(ledAgain_, true)) return false;
+        constexpr int city = GuideParamsData::mainView::windowId;
+        const bool astray = GuideViewManager::getInstance().getTopWindowId() == city && GuideNames::window(step_->windowId) != city;
+        if (!lost_ || !astray || excutor().ready(*step_) || std::exchange(ledAgain_, true)) return false;
         int number = step_->step();
         while (number > 1 && GuiderManager::getGroupStep(*group_, number)->type != "GOTO_MAINCITY") --number;
         goOnWith(number);
@@ -113,7 +117,7 @@ private:
     int number_ = 0;        // of the step
     bool started_ = false;  // its target was there
     bool resting_ = false;
-    bool failed_ = false;               // a tap on its target has not passed it
+    bool lost_ = false;                 // a tap on its target has not passed it, or nobody has led him there
     bool ledAgain_ = false;             // in this lesson
     const stage::Node* top_ = nullptr;  // only ever compared
     stage::Scheduler::Id watch_ = 0;

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <fmt/format.h>
 
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/GuideTables.h"
 #include "game/sdk/MySDK.h"
@@ -21,6 +22,21 @@ constexpr int lastLevel = 22;  // of those who are guided
 constexpr auto lastWonSection = "lastWinSection";
 
 const protocol::PlayerInfo* player() { return PlayerManager::getInstance().getPlayerInfo(); }
+
+bool won(int sectionDataId)
+{
+    const auto section = PlayerAdventureManager::getInstance().getSectionVo(sectionDataId);
+    return section && section->star > 0;
+}
+
+bool wonBeyond(int sectionDataId)
+{
+    const SectionData* section = DataCache::getSectionData(sectionDataId);
+    return section && won(section->nextId);
+}
+
+/// Its level or its victory lies behind him: it would never begin, and hold up all lessons after it.
+bool outgrown(const GuideGroupData& group) { return group.forLevel ? group.forLevel < player()->level : wonBeyond(group.forSectionId); }
 
 }  // namespace
 
@@ -62,6 +78,8 @@ void GuiderManager::restore(const std::string& progress)
     }
     if (level == 6 && group == 5) next();
     updateNextStep(group, step);
+    while (getCurrentGroup() && outgrown(*getCurrentGroup())) ++group_, step_ = 1;
+    finished_ = !getCurrentGroup();
 }
 
 const GuideGroupData* GuiderManager::getCurrentGroup() const { return finished_ ? nullptr : DataCache::getGuideGroupData(group_); }
@@ -83,10 +101,11 @@ void GuiderManager::updateNextStep(int group, int step)
 bool GuiderManager::due(const GuideGroupData& group, std::optional<int> sectionDataId) const
 {
     if (group.forLevel) return group.forLevel == player()->level;
-    // The device remembers the section; it may have been another player who won there.
-    const int won = sectionDataId ? *sectionDataId : std::atoi(stage::App::get().devices().preferences->getText(lastWonSection).c_str());
-    const auto section = PlayerAdventureManager::getInstance().getSectionVo(won);
-    return won == group.forSectionId && section && section->star > 0;
+    if (!won(group.forSectionId)) return false;
+    if (sectionDataId) return *sectionDataId == group.forSectionId;
+    // The device remembers the section; another player may have won somewhere since, or he himself on another device.
+    return !wonBeyond(group.forSectionId) ||
+        std::atoi(stage::App::get().devices().preferences->getText(lastWonSection).c_str()) == group.forSectionId;
 }
 
 void GuiderManager::checkActive(std::optional<int> sectionDataId)

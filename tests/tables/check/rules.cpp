@@ -150,9 +150,9 @@ void checkLevels(Faults& faults)
         const auto* enemies = DataCache::getData<MonsterData>(section->id);
         if (!enemies) continue;
         for (int each = level; each < guideEnds; ++each)
-            if (enemies->exp() * (each < sweepsBegin ? 1 : runs) > needed(each + 1))
+            if (enemies->exp * (each < sweepsBegin ? 1 : runs) > needed(each + 1))
                 fault(faults, *enemies, "level", fmt::format("a victory can bring two levels at level {}", each));
-        for (exp += enemies->exp(); exp >= needed(level); ++level) exp -= needed(level);
+        for (exp += enemies->exp; exp >= needed(level); ++level) exp -= needed(level);
     }
 }
 
