@@ -10,7 +10,7 @@ namespace {
 
 std::vector<fight::Fighter> six(const std::array<int, 6>& heroes)
 {
-    MonsterData row{0, 30, {100}, {100}, {}};
+    MonsterData row{.level = 30, .attack = {100}, .life = {100}};
     std::copy(heroes.begin(), heroes.end(), row.heroIds.begin());
     return fight::troopsOf(row)[0];
 }

@@ -12,7 +12,7 @@ protected:
 
     static std::vector<fight::Fighter> six(std::array<int, 6> heroes, int level = 30)
     {
-        MonsterData row{0, level, {100}, {100}, {}};
+        MonsterData row{.level = level, .attack = {100}, .life = {100}};
         std::copy(heroes.begin(), heroes.end(), row.heroIds.begin());
         return fight::troopsOf(row)[0];
     }
