@@ -23,6 +23,8 @@ constexpr int ownIdsFrom = 1'000'000;  // a piece's own id is never that of its 
 
 bool worn(const PackItemVo& item) { return item.extension && !item.extension->heroId.none(); }
 
+int kindsIn(int pack) { return static_cast<int>(std::ranges::count(DataCache::getDataList<ItemData>(), pack, &ItemData::category)); }
+
 constexpr double growthOfTreasure = 0.05;  // a level, of what it gives when it is new
 
 }  // namespace
@@ -33,6 +35,13 @@ std::vector<GridPackVo> Packs::empty()
     for (int type = Const::GridPackVo_PACK_TYPE_PROPS; type <= Const::GridPackVo_PACK_TYPE_WAR_SOUL; ++type)
         packs.push_back({type, type == Const::GridPackVo_PACK_TYPE_WAR_SOUL ? stoneSlots : slotsAtFirst, 0, {}});
     return packs;
+}
+
+/// Fragments can't be sold, and nobody sells room for them: there is a place for each kind.
+Bag::Bag(Packs& kept) : kept_(kept)
+{
+    for (const int type : {Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS, Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, Const::GridPackVo_PACK_TYPE_PET_DEBRIS})
+        find(type)->size = std::max(slotsAtFirst, kindsIn(type));
 }
 
 GridPackVo* Bag::find(int type) const { return type >= 1 && type <= static_cast<int>(kept_.packs.size()) ? &kept_.packs[type - 1] : nullptr; }

@@ -19,7 +19,7 @@ BOOST_DESCRIBE_STRUCT(Packs, (), (packs, lastEntryId))
 /// What a player does with the packs. It remembers what has changed since the client was last told.
 class Bag {
 public:
-    explicit Bag(Packs& kept) : kept_(kept) {}
+    explicit Bag(Packs& kept);
 
     const protocol::GridPackVo& pack(int type) const;
     /// How many there are to be used up or given away: what a hero wears is not.

@@ -1,3 +1,4 @@
+#include "game/data/ItemData.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/friend.h"
 #include "protocol/services/gift_bag.h"
@@ -114,6 +115,11 @@ TEST_F(ServicesTest, AFullPackRefusesAndNothingIsLost)
     EXPECT_EQ(client.refusal(ItemService::expandRequest(2)), 10005);
     EXPECT_EQ(client.refusal(ItemService::expandRequest(5)), 20005) << "fragments need no room";
     EXPECT_EQ(client.refusal(compose), 0);
+
+    int kinds = 0;
+    for (const ItemData& row : DataCache::getDataList<ItemData>())
+        if (row.category() == Const::GridPackVo_PACK_TYPE_HERO_DEBRIS) server.command(fmt::format("give {} 1", row.id())), ++kinds;
+    EXPECT_GE(client.ask(ItemService::getPackRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS)).size, kinds) << "else no section may drop a new one";
 }
 
 TEST_F(ServicesTest, TimeBringsBackStaminaAndEnergy)
