@@ -1,10 +1,7 @@
 #!/usr/bin/env python3
-"""Writes MonsterData: who stands in each section. How strong they are is found by the program `balance`, which plays the fights."""
-import subprocess
-import sys
-
+"""Writes MonsterData: who stands in each section. How strong they are stays as it was; the program `balance` finds it."""
 from adventure import Adventure
-from facts import block, here, write
+from facts import block, write
 from obtain import rows_of
 
 
@@ -16,10 +13,6 @@ def main():
     write("MonsterData", block("id level exp attack life heroIds", rows), """Who stands in a section, for the server only: the level of the fighters, the experience for a victory, for each difficulty their
 attack and their life in percent of what such a hero has at this level, and the heroes on seats 1 to 6 of one wave after the other.
 Written by rules/enemies.py; attack and life by the program balance.""")
-    balance = here.parents[2] / "build/dev/server/balance"
-    if not balance.exists():
-        sys.exit("build the target balance, then run this again: the strength is still that of before")
-    subprocess.run([balance], cwd=here.parents[2], check=True)
 
 
 if __name__ == "__main__":
