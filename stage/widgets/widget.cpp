@@ -138,7 +138,8 @@ void Widget::imprint(Widget& fresh) const
 std::shared_ptr<Widget> copyWidget(const Widget& widget)
 {
     const std::shared_ptr<Widget> fresh = widget.twin();
-    if (typeid(*fresh) != typeid(widget)) throw std::logic_error("\"" + widget.name() + "\" is of a kind that cannot be copied");
+    const Widget& copy = *fresh;
+    if (typeid(copy) != typeid(widget)) throw std::logic_error("\"" + widget.name() + "\" is of a kind that cannot be copied");
     for (const auto& child : const_cast<Widget&>(widget).content().children())
         if (const auto* inner = dynamic_cast<const Widget*>(child.get())) fresh->content().addChild(copyWidget(*inner), inner->z());
     return fresh;

@@ -61,7 +61,7 @@ public:
 
         onTapInPeace("btn_guanbi", [this] { close(); });
         onTapInPeace("btn_baoxiang", [] { showReward(model().getInfoData().currentFloor); });
-        onTapInPeace("btn_zhongzhi", [this] { reset(); });
+        onTapInPeace("btn_zhongzhi", [this] { offerReset(); });
         onTapInPeace("btn_sandang", [this] { sweep(); });
         onTapInPeace("btn_baoxiangyulan", [this] { lists_.showChests(); });
         onTapInPeace("btn_paihang", [this] { lists_.showRanks(); });
@@ -236,7 +236,7 @@ private:
         const std::string text = fmt::format("扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！", model().getInfoData().maxFloor);
         offer("btn_sandang", text, Service::sweepRequest());
     }
-    void reset() { offer("btn_zhongzhi", "重置后，大破连环马层数将会变成1层！", Service::resetRequest()); }
+    void offerReset() { offer("btn_zhongzhi", "重置后，大破连环马层数将会变成1层！", Service::resetRequest()); }
 
     void offer(std::string button, const std::string& text, protocol::Request<protocol::TrialInfoVo> request)
     {

@@ -42,8 +42,8 @@ LimitHeroView::LimitHeroView()
 {
     ranking_.setTemplate(stage::takeOut(find("Panel_JiFen")));
     setNumber("Text_YuanBaoShu", price);
-    onTap("btn_mianfeichouqu", [this] { draw(false); });
-    onTap("btn_jinbichouqu", [this] { draw(true); });
+    onTap("btn_mianfeichouqu", [this] { drawHero(false); });
+    onTap("btn_jinbichouqu", [this] { drawHero(true); });
     onTap("Btn_ShuoMing", [this] { DescribleWindow::showTimeLimitHero(heroes_); });
     onTap("Ic_Zuo", [this] { pages_.turnTo(pages_.page() - 1); });
     onTap("Ic_You", [this] { pages_.turnTo(pages_.page() + 1); });
@@ -146,7 +146,7 @@ void LimitHeroView::showHero(int page)
 }
 
 /// The hero himself comes as a notice.
-void LimitHeroView::draw(bool forGold)
+void LimitHeroView::drawHero(bool forGold)
 {
     if (asking()) return;
     ActivityModel::getInstance().setIsLimitHeroByGold(forGold);

@@ -16,7 +16,7 @@ private:
     void showPrizes(const TimeLimitHeroData& prizes);
     void showHeroes(const std::vector<int>& heroIds);
     void showHero(int page);
-    void draw(bool forGold);
+    void drawHero(bool forGold);
 
     stage::PageView& pages_;
     stage::ListView& ranking_;

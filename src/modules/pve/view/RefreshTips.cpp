@@ -19,12 +19,12 @@ public:
         setText("Text_WenBen01", "消耗1个");
         setText("Text_WenBen02", fmt::format("（当前拥有{}个）", PackageManager::getInstance().getPropsNum(resetItem)));
         setText("Text_WenBen03", fmt::format("或{}", goldInstead));
-        onTap("Btn_QueDing", [this, sectionDataId] { reset(sectionDataId); });
+        onTap("Btn_QueDing", [this, sectionDataId] { resetSection(sectionDataId); });
         closeOn("Btn_QuXiao");
     }
 
 private:
-    void reset(int sectionDataId)
+    void resetSection(int sectionDataId)
     {
         askBusy(
             protocol::AdventureService::resetSectionTimesRequest(sectionDataId),

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr stage::TextStyle levelStyle{.size = 20, .edgeWidth = 2};
+const stage::TextStyle levelStyle{.size = 20, .edgeWidth = 2};
 
 }  // namespace
 
@@ -22,7 +22,7 @@ StarStoneIconCell::StarStoneIconCell(Tap tap, bool withName) : Cell("ZXPanel"), 
     level_->setAnchor({1, 0});
     level_->setPosition(108, 36);
     addChild(level_);
-    onTap("Ic_Icon", [this] { tapped(); });
+    onTap("Ic_Icon", [this] { choose(); });
 }
 
 void StarStoneIconCell::setData(const protocol::PackItemPtr& stone)
@@ -49,7 +49,7 @@ void StarStoneIconCell::updateSelectState()
     setVisibleOf("Ic_Dui", tap_ == Tap::selectIcon && stone_ && StarStoneModel::getInstance().chosen(stone_->id));
 }
 
-void StarStoneIconCell::tapped()
+void StarStoneIconCell::choose()
 {
     if (!stone_) return kind_ ? StarStoneModule::openStarStoneInfoView(*kind_) : void();
     if (tap_ == Tap::openInfo) return StarStoneModule::openStarStoneInfoView(stone_);

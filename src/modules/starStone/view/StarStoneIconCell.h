@@ -15,7 +15,7 @@ public:
 
 private:
     void show(const ItemData& kind);
-    void tapped();
+    void choose();
 
     const Tap tap_;
     const std::shared_ptr<stage::Text> level_;
