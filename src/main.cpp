@@ -3,15 +3,28 @@
 
 #include <cstdio>
 #include <exception>
+#include <filesystem>
 
 #include "client.h"
 #include "libs/Singleton.h"
+
+namespace {
+
+/// An installed game has its files beside itself; one that was just built reads them where they are made.
+std::vector<std::string> shippedFiles()
+{
+    const std::string own = stage::programFolder();
+    if (std::filesystem::exists(own + "/res/settings.json")) return {own};
+    return {SOURCE_DIR, ASSETS_DIR};
+}
+
+}  // namespace
 
 int main(int argc, char* argv[])
 {
     try {
         stage::AppSettings settings = stage::windowSettings("山水聚义", argc, argv);
-        settings.roots = {SOURCE_DIR, ASSETS_DIR};
+        settings.roots = shippedFiles();
         settings.plainHosts = {"127.0.0.1", "localhost"};
         stage::App app(settings);
         const struct End {

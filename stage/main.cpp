@@ -26,4 +26,12 @@ AppSettings windowSettings(const std::string& title, int argc, char* argv[])
     return settings;
 }
 
+std::string programFolder()
+{
+    char* folder = SDL_GetBasePath();
+    const std::string path = folder ? folder : "./";
+    SDL_free(folder);
+    return path;
+}
+
 }  // namespace stage

@@ -9,4 +9,7 @@ namespace stage {
 /// A window as large as the display allows, or of the size that `--size WxH` asks for, and the folder in which this machine keeps an app's files.
 AppSettings windowSettings(const std::string& title, int argc, char* argv[]);
 
+/// The folder that the running program lies in.
+std::string programFolder();
+
 }  // namespace stage
