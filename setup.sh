@@ -1,17 +1,36 @@
 #!/bin/sh
-# Installs what packages.txt lists and this machine lacks. Debian and its relatives only; elsewhere it says what is needed.
+# Installs what packages.txt lists and this machine lacks; with "tests" also what the tests need. On Debian and its relatives only: elsewhere
+# CMake says what it does not find.
 cd "$(dirname "$0")" || exit 1
-packages=$(grep -v '^#' packages.txt)
-missing=
-for package in $packages; do
-    dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q '^install ok installed' || missing="$missing $package"
-done
-[ -z "$missing" ] && exit 0
-if ! command -v apt-get >/dev/null; then
-    echo "Please install:$missing" >&2
-    exit 1
-fi
+lists=packages.txt
+[ "$1" = tests ] && lists="$lists packages-tests.txt"
+
+installed() { dpkg-query -W -f '${Status}' "$1" 2>/dev/null | grep -q '^install ok installed'; }
+offered() { apt-cache show --no-all-versions "$1" >/dev/null 2>&1; }
+
+# The first of the names that this release has.
+choose() {
+    for name; do
+        if installed "$name" || offered "$name"; then
+            echo "$name"
+            return
+        fi
+    done
+    echo "$1"
+}
+
+missing() {
+    cat $lists | grep -v '^#' | while read -r names; do
+        name=$(choose $names)
+        installed "$name" || printf ' %s' "$name"
+    done
+}
+
+command -v apt-get >/dev/null || exit 0
+[ -z "$(missing)" ] && exit 0
 root=
 [ "$(id -u)" = 0 ] || root=sudo
-echo "Installing:$missing"
-$root apt-get update -q >/dev/null && DEBIAN_FRONTEND=noninteractive $root apt-get install -q -y --no-install-recommends $missing >/dev/null
+$root apt-get update -q >/dev/null
+packages=$(missing)
+echo "Installing:$packages"
+DEBIAN_FRONTEND=noninteractive $root apt-get install -q -y --no-install-recommends $packages >/dev/null

@@ -8,12 +8,11 @@ import subprocess
 import sys
 from pathlib import Path
 
-FONTS = {
-    "LXGWWenKai-Bold.ttf": ("/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf", ["/usr/share/doc/fonts-lxgw-wenkai/copyright"]),
-    "wqy-microhei.ttc": ("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
-                         ["/usr/share/doc/fonts-wqy-microhei/copyright", "/usr/share/common-licenses/Apache-2.0"])}
+FONTS = {  # by family and weight: releases name the files differently
+    "kai.ttf": ("LXGW WenKai:bold", ["/usr/share/doc/fonts-lxgw-wenkai/copyright"]),
+    "hei.ttf": ("WenQuanYi Micro Hei", ["/usr/share/doc/fonts-wqy-microhei/copyright", "/usr/share/common-licenses/Apache-2.0"])}
 KEPT_NAMES = "0,13,14"  # copyright and licence; the licence keeps the fonts' own names for uncut ones
-COMPLETE = "wqy-microhei.ttc"  # stands in for the other where that lacks a character
+COMPLETE = "hei.ttf"  # stands in for the other where that lacks a character
 TEXTS = {".cpp", ".h", ".json", ".tsv", ".txt"}
 
 
@@ -40,6 +39,14 @@ def written(repository):
                 yield from file.read_text(encoding="utf-8", errors="ignore")
 
 
+def installed(font):
+    """The heaviest face there is, if none is bold."""
+    file, family = subprocess.run(["fc-match", "-f", "%{file}\n%{family}", font], check=True, capture_output=True, text=True).stdout.split("\n")
+    if font.split(":")[0] not in family.split(","):
+        raise SystemExit(f"font not installed: {font}")
+    return file
+
+
 def main(subset, repository, folder):
     few = [*common(), *written(Path(repository))]
     characters = {name: sorted({c for c in [*few, *(typed() if name == COMPLETE else [])] if c and c.isprintable()}) for name in FONTS}
@@ -49,10 +56,10 @@ def main(subset, repository, folder):
     stamp = hashlib.sha256(("".join("".join(each) for each in characters.values()) + Path(__file__).read_text()).encode()).hexdigest()
     if text.exists() and text.read_text() == stamp and all((folder / name).exists() for name in FONTS):
         return
-    for name, (source, licences) in FONTS.items():
+    for name, (font, licences) in FONTS.items():
         half = folder / (name + ".part")
         options = [f"--output-file={half}", "--unicodes-file=-", f"--name-IDs={KEPT_NAMES}", "--layout-features=", "--no-hinting"]
-        subprocess.run([subset, source, *options], check=True, input="\n".join(f"{ord(c):x}" for c in characters[name]), text=True)
+        subprocess.run([subset, installed(font), *options], check=True, input="\n".join(f"{ord(c):x}" for c in characters[name]), text=True)
         (folder / (Path(name).stem + "-licence.txt")).write_text("\n\n".join(Path(each).read_text() for each in licences))
         half.rename(folder / name)
     text.write_text(stamp)

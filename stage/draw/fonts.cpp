@@ -15,11 +15,10 @@ namespace {
 
 constexpr std::size_t linesToKeep = 300;  // a full window; each has its painted letters with it
 
-std::shared_ptr<Letters> open(Files& files, const std::string& shipped, const std::string& installed)
+std::shared_ptr<Letters> open(Files& files, const std::string& name)
 {
-    const std::string place = files.find("fonts/" + shipped);
-    auto letters = std::make_shared<Letters>(place.empty() ? "/usr/share/fonts/truetype/" + installed + "/" + shipped : place);
-    if (letters->empty()) log("missing font: fonts/" + shipped);
+    auto letters = std::make_shared<Letters>(files.find(name));
+    if (letters->empty()) log("missing font: " + name);
     return letters;
 }
 
@@ -34,7 +33,7 @@ std::string keyOf(const std::string& text, const TextStyle& style, double size)
 
 }  // namespace
 
-Fonts::Fonts(Files& files) : files_(files), kai_(open(files, "LXGWWenKai-Bold.ttf", "lxgw-wenkai")), hei_(open(files, "wqy-microhei.ttc", "wqy")) {}
+Fonts::Fonts(Files& files) : files_(files), kai_(open(files, "fonts/kai.ttf")), hei_(open(files, "fonts/hei.ttf")) {}
 
 Fonts::~Fonts() = default;
 

@@ -3,7 +3,7 @@
 # protocol tests go through from then on.
 set -e
 cd "$(dirname "$0")/../.."
-cmake --preset dev -B build/fuzz -DCMAKE_CXX_COMPILER=clang++-14 -DDRAW_ASSETS=OFF >/dev/null
+cmake --preset dev -B build/fuzz -DCMAKE_CXX_COMPILER="$(command -v clang++-14 || command -v clang++)" -DDRAW_ASSETS=OFF >/dev/null
 cmake --build build/fuzz --target protocol_fuzz
 mkdir -p build/fuzz/corpus
 cases=tests/protocol/fuzz/cases
