@@ -6,7 +6,7 @@ lists=packages.txt
 [ "$1" = tests ] && lists="$lists packages-tests.txt"
 
 installed() { dpkg-query -W -f '${Status}' "$1" 2>/dev/null | grep -q '^install ok installed'; }
-offered() { apt-cache show --no-all-versions "$1" >/dev/null 2>&1; }
+offered() { LC_ALL=C apt-cache policy "$1" 2>/dev/null | grep -q 'Candidate: [^(]'; }
 
 # The first of the names that this release has.
 choose() {

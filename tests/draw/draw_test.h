@@ -36,7 +36,7 @@ protected:
         std::filesystem::create_directories(home() + "/res/publish/images");
         stage::AppSettings settings;
         settings.window = false, settings.width = 480, settings.height = 320, settings.seed = 1;
-        settings.home = home(), settings.roots = {home()};
+        settings.home = home(), settings.roots = {home(), ASSETS_DIR};
         return settings;
     }
 

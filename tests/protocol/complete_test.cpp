@@ -9,7 +9,7 @@ namespace {
 /// Becomes a field of any kind; never the whole record.
 template <class Record> struct AnyField {
     template <class Field>
-    requires(!std::same_as<Record, Field>) operator Field() const;
+    requires(!std::same_as<Record, Field>) operator Field() const { throw; }
 };
 
 template <class Record, std::size_t... places> constexpr bool takes(std::index_sequence<places...>)

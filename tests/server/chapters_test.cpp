@@ -9,7 +9,7 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr int section = 31, resetItem = 1215;  // 10 fights a day
+constexpr int section = 31;  // 10 fights a day
 
 class StoryTest : public ServerTest {
 protected:

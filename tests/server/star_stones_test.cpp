@@ -11,7 +11,7 @@ using Stones = WarSoulService;
 
 namespace {
 
-constexpr int plain = 7001, food = 7141;  // white: an attack stone and an experience stone, with a step of 20
+constexpr int plain = 7001;  // a white attack stone, with a step of 20
 
 class StarStoneTest : public ServerTest {
 protected:

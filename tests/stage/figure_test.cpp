@@ -86,7 +86,7 @@ TEST_F(FigureTest, NothingOfTheOldMovementComesAfterAHandlerChangedIt)
     figure->play("turn");
     EXPECT_EQ(after(3), "started start hit ");
     EXPECT_EQ(after(1), "started start ");
-    figure->setFrameHandler([this](Figure& sender, const FrameEvent&) { sender.dispose(); });
+    figure->setFrameHandler([](Figure& sender, const FrameEvent&) { sender.dispose(); });
     EXPECT_EQ(after(10), "");
 }
 

@@ -164,7 +164,7 @@ TEST_F(TreasureWindowsTest, ADescriptionGoesWithItsIcon)
 
 TEST_F(TreasureWindowsTest, TheFurnaceShowsWhatItWillMelt)
 {
-    const auto order = [this] {
+    const auto order = [] {
         std::vector<protocol::EntryId> ids;
         for (const PackItemPtr& item : PackageManager::getInstance().getPetPackVo()->items) ids.push_back(item->id);
         return ids;

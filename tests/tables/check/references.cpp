@@ -154,9 +154,9 @@ public:
         for (const auto& [kind, columns] : kindColumns)
             for (std::string_view left = columns; !left.empty();) {
                 const std::string column(cutOff(left, ' '));
-                const auto isFilled = [&](const CheckedRow& row) {
+                const auto isFilled = [&, name = kind](const CheckedRow& row) {
                     const std::string& first = row.columns.at(column).front();
-                    return row.kind == kind && !first.empty() && first != "0" && first != "false";
+                    return row.kind == name && !first.empty() && first != "0" && first != "false";
                 };
                 if (std::none_of(items.begin(), items.end(), isFilled))
                     faults_.push_back(fmt::format("{}: column {}: no row has a value", kind, column));

@@ -7,7 +7,8 @@ void QiuInitView::setData(const protocol::QiuVo& boss)
 {
     constexpr const char* nobody = "暂无";
     setNumber("text_dengji", boss.level);
-    setText("text_diyiming", boss.topThree.empty() ? nobody : fmt::format("{}", fmt::join(boss.topThree, ",")));
+    const std::vector<std::string> topThree(boss.topThree.begin(), boss.topThree.end());
+    setText("text_diyiming", topThree.empty() ? nobody : fmt::format("{}", fmt::join(topThree, ",")));
     setText("text_jisha", boss.killer.value_or(nobody));
     setText("text_meiritime", boss.beginTime);
     toStart_.start(boss.startCd);
