@@ -34,7 +34,8 @@ Dyes dyesOf(const Recipe& r, double shade)
         .body = woman        ? "woman"
             : girth(r) > 1.2 ? "stout"
                              : "man",
-        .shade = shade};
+        .shade = shade,
+        .ornament = r.number("ornament", 1)};
     d.slots["lips"] = mix(skin, color("maroon"), 0.5);
     d.slots["strand"] = hair.r > 0.6 ? dim(hair, 0.4) : lit(hair, 0.35);
     return d;

@@ -112,7 +112,7 @@ void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
     Color c = slot != d.slots.end() ? slot->second : color(s.tint.name);
     c = s.tint.light < 0 ? dim(c, -s.tint.light) : lit(c, s.tint.light);
     c = fade(dim(c, d.shade), s.tint.alpha);
-    const Ornament ornament{s.motif == "own" ? d.motif : s.motif, s.carved ? fade(ink, 0.7) : fade(lit(c, 0.62), 0.85), s.step};
+    const Ornament ornament{s.motif == "own" ? d.motif : s.motif, fade(s.carved ? fade(ink, 0.7) : fade(lit(c, 0.62), 0.85), d.ornament), s.step};
     if (s.verb == "leather" || s.verb == "fill" || s.verb == "line") {
         spline(cr, s.name.empty() ? s.points : find(s.name + "/" + d.body).strokes.at(0).points, s.verb != "line");
         if (s.verb == "leather") return leather(cr, c, s.width, ornament);

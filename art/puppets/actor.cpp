@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "art/item.h"
+#include "art/puppets/edge.h"
 #include "art/puppets/skeleton.h"
 #include "art/puppets/stroke.h"
 #include "art/skin.h"
@@ -113,15 +114,17 @@ void addThings(Puppet& puppet, const ActorLook& look)
 
 Puppet makeActor(const std::string& recipe, const std::vector<Action>& actions, const Motions& motions, const ActorLook& look)
 {
-    const art::Recipe hero(recipe);
-    const auto but = [&](const std::string& changed) { return art::Recipe(changed + " " + recipe); };  // the first word on a thing counts
+    constexpr auto quiet = "ornament=.6 ";  // at this size bold patterns would hide what he does
+    const art::Recipe hero(quiet + recipe);
+    const auto but = [&](const std::string& changed) { return art::Recipe(quiet + changed + " " + recipe); };  // the first word on a thing counts
     Puppet puppet{"", look.width, look.height, look.width / 2, 0, 1.2 / look.scale, {}, bonesOf(), {}};
     const auto give = [&](Joint joint, const std::string& piece, const art::Recipe& wearing, Part part, double x = 0, double y = 0) {
         puppet.bones[joint].piece = piece;
         puppet.pieces[piece] = {[=, scale = look.scale](cairo_t* cr) {
                                     art::Scope scope(cr, 0, 0, scale);
                                     cairo_translate(cr, -x, y);
-                                    art::drawPart(cr, wearing, part);
+                                    const auto draw = [&](cairo_t* to) { art::drawPart(to, wearing, part); };
+                                    part == Part::NearUpperArm ? draw(cr) : drawEdged(cr, draw, jointsOf(part));
                                 },
             260 * look.scale};
     };
