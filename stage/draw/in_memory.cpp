@@ -60,6 +60,8 @@ void narrow(double start, double step, double low, double high, int& from, int& 
     to = std::min(to, int(std::ceil(std::min(last, 1e6))));
 }
 
+constexpr std::uint64_t alphas = 0xff000000ff000000;  // of two pixels
+
 class Sampler {
 public:
     /// With soft edges the picture fades out over the half pixel around it; without, its edge goes on.
@@ -78,6 +80,7 @@ public:
             std::uint64_t upper, lower;
             std::memcpy(&upper, source_.row(y) + x, sizeof upper);
             std::memcpy(&lower, source_.row(y + 1) + x, sizeof lower);
+            if (((upper | lower) & alphas) == 0) return Two{};  // much of a turned piece's box is empty
             return among(upper, lower, across, down);
         }
         const auto pair = [&](int row) { return std::uint64_t(one(x + 1, row)) << 32 | one(x, row); };
@@ -100,7 +103,6 @@ private:
 
 void drawPlain(SDL_Surface& target, const SDL_Rect& area, const Pixels& source, int x, int y, Color tint, double opacity, bool additive)
 {
-    constexpr std::uint64_t alphas = 0xff000000ff000000;
     const bool asItIs = opacity >= 1 && tint == Color{}, covers = asItIs && !additive;
     const Two colour = share(tint, opacity);
     const auto mix = [&](std::uint64_t upper, std::uint64_t lower) {
