@@ -22,6 +22,7 @@ struct Layer {
     int times = 1;
     double from = 0, by = 0, every = 0, wild = 0;  // degrees of the first copy, and to the next; frames to the next; how much they differ
     double spreadX = 0, spreadY = 0;
+    double shoeX = 0, shoeY = 0, low = 1;  // half the width and depth of a horseshoe; how large its copies in front are
     bool light = false, upright = false;
     double cycle = 0;                        // its way begins again after so many frames; 0: with the movement
     double joint = 0;                        // 1: turns about its upper edge; -1: about its lower one
@@ -59,6 +60,8 @@ Layer readLayer(const std::string& line)
         if (key == "size") std::tie(layer.width, layer.height) = two(value);
         else if (key == "at") std::tie(layer.x, layer.y) = two(value);
         else if (key == "spread") std::tie(layer.spreadX, layer.spreadY) = two(value);
+        else if (key == "shoe") std::tie(layer.shoeX, layer.shoeY) = two(value);
+        else if (key == "low") layer.low = std::stod(value);
         else if (key == "times") layer.times = std::stoi(value);
         else if (key == "by") layer.by = std::stod(value);
         else if (key == "from") layer.from = std::stod(value);
@@ -106,6 +109,19 @@ struct Copy {
     double arm = 0, x = 0, y = 0, size = 1, turn = 0, far = 1, late = 0;
 };
 
+/// Around who is struck, and not over him: open behind, from both ends to the front, so that the near ones are drawn last.
+void putOnShoe(const Layer& layer, int number, Copy& copy)
+{
+    constexpr double behind = 15;  // degrees by which both ends reach to the back
+    const int places = std::max(1, layer.times - 1), place = number % 2 ? places - number / 2 : number / 2;
+    const double share = double(place) / places, end = std::abs(2 * share - 1);
+    const double angle = (180 - behind + (180 + 2 * behind) * share) * M_PI / 180;
+    copy.x += layer.shoeX * std::cos(angle), copy.y += layer.shoeY * std::sin(angle);
+    const double tall = layer.low + (1 - layer.low) * std::pow(end, 1.6);
+    copy.size *= tall, copy.far *= tall;
+    copy.late /= 2;
+}
+
 Place placeAt(const Layer& layer, const Copy& copy, int frame, int length, bool loop)
 {
     double at = frame - copy.late;
@@ -152,6 +168,7 @@ Puppet makeEffect(const std::string& name, const EffectSize& size, const std::ve
             const auto strewn = [i](double step) { return std::fmod(0.5 + i * step, 1) - 0.5; };  // looks random, and leaves no gaps
             copy.x = strewn(0.618) * layer.spreadX, copy.y = strewn(0.755) * layer.spreadY;
             if (layer.spreadX > 0) copy.turn = differ(40);
+            if (layer.shoeX > 0) putOnShoe(layer, i, copy);
             const int number = int(puppet.bones.size());
             puppet.bones.push_back({"b" + std::to_string(number), -1, piece, number, layer.light});
             std::vector<Place> places;
