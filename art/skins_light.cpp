@@ -1,4 +1,5 @@
 // Lights: soft rays, rings and discs without any contour.
+#include <array>
 #include <cmath>
 
 #include "art/brush.h"
@@ -81,6 +82,35 @@ void brushed(cairo_t* cr, const Recipe& r, double w, double h)
     const Color c = r.text("color", "").empty() ? hex(0xdb4a2c) : r.tint("color", "");
     glow(cr, w / 2, h / 2, w / 2, fade(hex(0xfff0c0), r.number("glow", 0.8)));
     brushDisc(cr, w / 2, h / 2, std::min(w, h) * 0.42, c);
+    if (r.text("ring", "").empty()) return;
+    for (const auto& [reach, from, to, line] :
+        {std::array{0.46, -2.4, 0.5, 4.0}, {0.485, -1.9, 0.1, 1.5}, {0.45, 0.9, 2.2, 4.0}}) {  // open, like a brush
+        cairo_new_path(cr), cairo_arc(cr, w / 2, h / 2, std::min(w, h) * reach, from, to);
+        outline(cr, hex(0xffe08a), line);
+    }
+}
+
+/// Lies behind the name of a great skill, from the hero to the edge of the screen.
+void skillband(cairo_t* cr, const Recipe&, double w, double h)
+{
+    const auto edge = [&](double inset) {
+        const auto wave = [](double x) { return 2.2 * std::sin(x / 61) + 1.3 * std::sin(x / 23 + 1); };
+        const double left = inset + 6, top = inset + 8, foot = h - inset - 8, round = 26;
+        cairo_new_path(cr);
+        cairo_move_to(cr, w + 20, top);
+        for (double x = w; x > left + round; x -= 12) cairo_line_to(cr, x, top + wave(x));
+        cairo_curve_to(cr, left + 4, top, left, top + 10, left, h / 2);
+        cairo_curve_to(cr, left, foot - 10, left + 4, foot, left + round, foot + wave(left));
+        for (double x = left + round + 12; x < w + 20; x += 12) cairo_line_to(cr, x, foot + wave(x + 40));
+    };
+    edge(0), outline(cr, hex(0xfff6dc), 8);
+    edge(0), cairo_line_to(cr, w + 20, h / 2), flat(cr, hex(0x350f12));
+    for (int i = 0; i < 7; ++i) {  // hairs of the brush
+        const double y = h * (0.26 + 0.08 * i);
+        cairo_move_to(cr, w * (0.5 + 0.07 * (i * 3 % 5)), y), cairo_line_to(cr, w + 10, y + 2), outline(cr, hex(0x6d2019, 0.6), 1.6);
+    }
+    edge(9), outline(cr, hex(0xf2bf52), 4);
+    edge(15), outline(cr, hex(0xf2bf52, 0.9), 1.5);
 }
 
 void brushstroke(cairo_t* cr, const Recipe& r, double w, double h)  // dark ground for words
@@ -142,6 +172,6 @@ void beam(cairo_t* cr, const Recipe& r, double w, double h)
 }  // namespace
 
 const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"brushdisc", brushed}, {"brushstroke", brushstroke},
-    {"spark", spark}, {"spot", spot}, {"orb", orb}, {"place", place}, {"beam", beam}};
+    {"skillband", skillband}, {"spark", spark}, {"spot", spot}, {"orb", orb}, {"place", place}, {"beam", beam}};
 
 }  // namespace art

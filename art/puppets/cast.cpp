@@ -169,7 +169,7 @@ void addActors(std::vector<Figure>& cast, const std::string& res)
     }
 }
 
-/// "<kind> <name> <width>x<height> <length> [loop] [called=name] [heard=frame]"
+/// "<kind> <name> <width>x<height> <length> [loop] [called=name] [heard=frame] [sharp=pixels to a point]"
 Figure readEffect(const Block& block)
 {
     std::istringstream words(block.head);
@@ -180,6 +180,7 @@ Figure readEffect(const Block& block)
     for (std::string word; words >> word;)
         if (word == "loop") size.loop = true;
         else if (word.starts_with("called=")) called = word.substr(7);
+        else if (word.starts_with("sharp=")) size.density = std::stod(word.substr(6));
         else if (word.starts_with("heard=")) size.events = {std::stoi(word.substr(6))};
         else throw std::runtime_error("unknown word " + word);
     size.width = std::stod(box), size.height = std::stod(box.substr(box.find('x') + 1)), size.ground = size.height / 2;

@@ -150,7 +150,7 @@ void hideLeaps(std::vector<Place>& places)
 
 Puppet makeEffect(const std::string& name, const EffectSize& size, const std::vector<std::string>& layers)
 {
-    const double density = size.width > 500 ? 1.25 : 2;
+    const double density = size.density > 0 ? size.density : size.width > 500 ? 1.25 : 2;
     Puppet puppet{"", size.width, size.height, size.width / 2, size.ground, density, {}, {}, {}};
     Movement movement{name, size.length, size.loop || size.repeats, 0, {}, size.events};
     std::map<std::string, std::string> pieces;  // layers that show the same share it

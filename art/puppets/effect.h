@@ -9,6 +9,7 @@ struct EffectSize {
     int length = 1;
     bool loop = false;     // it ends as it begins
     bool repeats = false;  // it is played again all the same: fights wait for the end of a loop
+    double density = 0;    // pixels to a point; 0: as its size asks for
     std::vector<int> events = {};
 };
 

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr double comes = 0.1, stays = 0.5, fades = 0.2;
+constexpr double hero = 0.4, besideHero = 0.44;  // of the width
 
 std::shared_ptr<stage::Node> flyIn(std::shared_ptr<stage::Node> node, double from, double to)
 {
@@ -18,6 +19,31 @@ std::shared_ptr<stage::Node> flyIn(std::shared_ptr<stage::Node> node, double fro
     node->setPosition(from * GameScreen::SCENE_WIDTH, middle);
     node->run(stage::sequence({stage::moveTo(comes, {to * GameScreen::SCENE_WIDTH, middle}), stage::wait(stays), stage::fadeOut(fades)}));
     return node;
+}
+
+/// Grows while the hero comes.
+std::shared_ptr<stage::Node> disc()
+{
+    const auto disc = std::make_shared<stage::Sprite>("images/NewUi/Battle/bg_texie.png");
+    disc->setScale(0.5);
+    disc->run(stage::scaleTo(2 * comes, 1));
+    return disc;
+}
+
+/// From beside the hero to the edge of the screen, however wide that is.
+std::shared_ptr<stage::Node> band()
+{
+    const auto band = std::make_shared<stage::Sprite>("images/NewUi/Battle/bg_texieming.png");
+    band->setAnchor({0, 0.5});
+    band->setScale(std::max(1.0, (1 - besideHero) * GameScreen::SCENE_WIDTH / band->size().width), 1);
+    return band;
+}
+
+std::shared_ptr<stage::Node> nameOf(const SkillData& skill)
+{
+    const auto name = ArtisticNumUtil::getArtisticSkillWord(skill.name);
+    name->setScale(1.4);
+    return name;
 }
 
 }  // namespace
@@ -31,8 +57,10 @@ void SkillActionView::setup(Battle& battle, const std::string& avatar, const Ski
         burst->setPosition(GameScreen::centre());
         burst->setScale(3);
         burst->play();
-        view->addChild(flyIn(std::make_shared<stage::Sprite>(picture), 0, 0.4));
-        view->addChild(flyIn(ArtisticNumUtil::getArtisticSkillWord(skill.name), 1, 0.6));
+        view->addChild(flyIn(disc(), 0, hero));
+        view->addChild(flyIn(band(), 1, besideHero));  // behind him: it hides neither his hands nor what they hold
+        view->addChild(flyIn(std::make_shared<stage::Sprite>(picture), 0, hero));
+        view->addChild(flyIn(nameOf(skill), 1, 0.6));
         battle.after(comes + stays + fades, [view, burst, done] {
             burst->removeFromParent();
             view->dispose();
