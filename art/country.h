@@ -37,6 +37,7 @@ void paintProvinces(Country& c, const std::vector<Point>& towns);
 struct Range {
     double from, to, foot, size = 1, high = 1;
     double wave = 10;  // its feet wander so far up and down
+    bool pines = true;
 };
 void paintRange(Country& c, const Range& range);
 void paintSwells(Country& c, int count, double top, double bottom);  // the long low waves of a plain

@@ -58,7 +58,7 @@ void houses(cairo_t* cr, View& v, const Recipe& layer, double)
     for (int i = 0; i < 6; ++i) {
         const Color wood = hex(i % 2 ? 0x6b2f26 : 0x8a3f2a);
         house(cr, v.w * (0.04 + i * 0.185), foot, 0.95, 190 + i % 3 * 20, wood, mix(color("night"), color("teal"), 0.35),
-            mix(v.mood.lights, wood, 0.5), "");  // signs and light would be behind the fighters' heads
+            mix(v.mood.lights, wood, 0.5));  // light would be behind the fighters' heads
     }
 }
 

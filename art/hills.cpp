@@ -44,9 +44,10 @@ void peak(Country& c, const std::string& shape, double x, double foot, double si
     const std::vector<Point>& points = shapePoints(shape);
     const Point summit = *std::ranges::min_element(points, {}, &Point::y);
     const Color crest = c.seen(c.land.crest, foot), hill = c.seen(c.land.hill, foot), low = mix(hill, c.land.ground, 0.5), deep = dim(crest, 0.6);
-    for (double width : {15.0, 7.0}) {  // a soft shade on the sheet behind
+    const double fine = 1 / std::max(1.0, size);  // lines do not grow with a mountain
+    for (double width : {15.0, 7.0}) {            // a soft shade on the sheet behind
         spline(cr, points, false), use(cr, sinking(summit.y, fade(deep, 0.09), fade(deep, 0.05), fade(deep, 0)));
-        cairo_set_line_width(cr, width), cairo_stroke(cr);
+        cairo_set_line_width(cr, width * fine), cairo_stroke(cr);
     }
     spline(cr, points), use(cr, sinking(summit.y, crest, mix(crest, hill, 0.66), low)), cairo_fill(cr);
     Scope inside(cr);
@@ -60,7 +61,7 @@ void peak(Country& c, const std::string& shape, double x, double foot, double si
     }
     if (turned) cairo_scale(cr, -1, 1);
     spline(cr, points, false), use(cr, sinking(summit.y, c.shone(crest, 0.62), fade(c.shone(hill, 0.6), 0.8), fade(c.shone(low, 0.5), 0)));
-    cairo_set_line_width(cr, 3.6), cairo_stroke(cr);
+    cairo_set_line_width(cr, 3.6 * fine), cairo_stroke(cr);
 }
 
 /// Old pines stand on the shoulders of near peaks.
@@ -100,7 +101,7 @@ void paintRange(Country& c, const Range& range)
     std::ranges::sort(peaks, {}, &Peak::foot);
     for (const Peak& p : peaks) {
         peak(c, "peak/" + std::to_string(p.outline + 1), p.x, p.foot, p.size, range.high, p.turned);
-        if (range.size > 0.65) growth(c, p.x, p.foot, p.size, range.high);
+        if (range.size > 0.65 && range.pines) growth(c, p.x, p.foot, p.size, range.high);
     }
 }
 

@@ -57,7 +57,7 @@ void range(Map& m, const Recipe& line)
 {
     paintRange(m,
         {line.number("from", -40), line.number("to", m.w + 40), line.number("foot", 164), line.number("size", 1), line.number("high", 1),
-            line.number("wave", 10)});
+            line.number("wave", 10), line.number("pines", 1) > 0});
 }
 
 void mist(Map& m, const Recipe& line)

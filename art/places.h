@@ -4,7 +4,6 @@
 
 namespace art {
 
-void drawCityFar(cairo_t* cr, const Recipe& scene, double w, double h);
 void drawCityRoofs(cairo_t* cr, const Recipe& scene, double w, double h);
 void drawStreet(cairo_t* cr, const Recipe& scene, double w, double h);  // repeats sideways
 void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h);

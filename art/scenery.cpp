@@ -4,8 +4,6 @@
 #include <stdexcept>
 #include <vector>
 
-#include "art/item.h"
-
 namespace art {
 namespace {
 
@@ -216,15 +214,7 @@ void lantern(cairo_t* cr, double x, double y, double s, Color c)
     stroke(cr, "0,46 0,60", color("gold"), 3);
 }
 
-void shopSign(cairo_t* cr, double x, double y, double size, const std::string& thing)
-{
-    Scope board(cr, x, y, size / 46);
-    roundRect(cr, -23, -23, 46, 46, 5), set(cr, hex(0x4a1a14)), cairo_fill_preserve(cr), outline(cr, color("gold"), 2.4);
-    Scope inside(cr, 0, 0, 0.38);
-    drawItem(cr, Recipe(thing));
-}
-
-void house(cairo_t* cr, double x, double y, double s, double w, Color wood, Color roof, Color lights, const std::string& sign)
+void house(cairo_t* cr, double x, double y, double s, double w, Color wood, Color roof, Color lights)
 {
     Scope scope(cr, x, y, s);
     const double half = w / 2;
@@ -255,25 +245,6 @@ void house(cairo_t* cr, double x, double y, double s, double w, Color wood, Colo
     }
     cairo_append_path(cr, edge), cairo_path_destroy(edge), outline(cr, fade(lit(roof, 0.6), 0.7), 2);
     roundRect(cr, -half + 22, -184, w - 44, 10, 4), flat(cr, dim(roof, 0.25));
-    if (sign.empty()) return;
-    shopSign(cr, 0, -112, 46, sign);
-}
-
-void stall(cairo_t* cr, double x, double y, double s, Color awning, Color wood, Color goods)
-{
-    Scope scope(cr, x, y, s);
-    for (double k : {-62.0, 56.0}) cairo_rectangle(cr, k, -118, 6, 118);
-    flat(cr, dim(wood, 0.3));
-    cairo_rectangle(cr, -70, -46, 140, 12), flat(cr, lit(wood, 0.1));
-    cairo_rectangle(cr, -64, -34, 128, 26), flat(cr, dim(wood, 0.15));
-    for (int i = 0; i < 6; ++i) disc(cr, -50 + i * 20, -53 - i % 2 * 3, 9), flat(cr, i % 2 ? goods : mix(goods, lamp, 0.4));
-    for (int i = 0; i < 7; ++i) {
-        const double left = -84 + i * 24, top = -60 + i * 17.2;
-        cairo_move_to(cr, top, -150), cairo_line_to(cr, top + 17.2, -150), cairo_line_to(cr, left + 24, -112);
-        cairo_arc(cr, left + 12, -112, 12, 0, M_PI), cairo_close_path(cr);
-        flat(cr, i % 2 ? color("white") : awning);
-    }
-    cairo_move_to(cr, -60, -150), cairo_line_to(cr, 60.4, -150), outline(cr, dim(awning, 0.3), 4);
 }
 
 }  // namespace art

@@ -39,10 +39,7 @@ void rock(cairo_t* cr, double x, double y, double s, Color c);
 void tuft(cairo_t* cr, Random& rnd, double x, double y, double s, Color c);  // of grass
 void lantern(cairo_t* cr, double x, double y, double s, Color c);            // hangs from x, y
 
-/// A picture of what is sold, since words belong to what can be pressed. The thing is an item's recipe.
-void shopSign(cairo_t* cr, double x, double y, double size, const std::string& thing);
-/// A house front with a shop sign; x, y is the middle of its foot.
-void house(cairo_t* cr, double x, double y, double s, double width, Color wood, Color roof, Color lights, const std::string& sign);
-void stall(cairo_t* cr, double x, double y, double s, Color awning, Color wood, Color goods);
+/// A house front; x, y is the middle of its foot.
+void house(cairo_t* cr, double x, double y, double s, double width, Color wood, Color roof, Color lights);
 
 }  // namespace art

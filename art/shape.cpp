@@ -98,8 +98,8 @@ void readNumbers(const std::string& word, std::map<std::string, double, std::les
         values[word.substr(0, eq) + (++count > 1 ? std::to_string(count) : "")] = std::stod(number);
 }
 
-/// Lines that are no strokes: whoever paints a map reads them as its pieces.
-bool isList(const std::string& name) { return name.starts_with("map/") || name.starts_with("land/"); }
+/// Lines that are no strokes: whoever paints a place reads them as its pieces.
+bool isList(const std::string& name) { return name.starts_with("map/") || name.starts_with("land/") || name.starts_with("street/"); }
 
 void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
 {

@@ -36,7 +36,7 @@ void loadShapes(const std::string& file);
 void drawShape(cairo_t* cr, const std::string& name, const Dyes& dyes);
 void traceShape(cairo_t* cr, const std::string& name);           // adds the outline of the first stroke to the path
 const std::vector<Point>& shapePoints(const std::string& name);  // of that outline
-std::vector<std::string> shapeList(const std::string& name);     // the lines below "map/..." and "land/...", which are no strokes
+std::vector<std::string> shapeList(const std::string& name);     // the lines below "map/...", "land/..." and "street/...", which are no strokes
 bool hasShape(const std::string& name);
 double shapeNumber(const std::string& name, std::string_view key, double fallback);  // from the shape's first line
 std::vector<std::string> shapesUnder(const std::string& family);                     // "item" -> every item

@@ -111,7 +111,6 @@ const Skins placeSkins = {
     {"roller", roller},
     {"clouds", clouds},
     {"town", drawTown},
-    {"cityfar", drawCityFar},
     {"cityroofs", drawCityRoofs},
     {"street", drawStreet},
     {"stalls", drawStalls},

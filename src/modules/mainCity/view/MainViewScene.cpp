@@ -12,6 +12,8 @@
 #include "stage/draw/parallax.h"
 #include "stage/draw/pictures.h"
 #include "stage/draw/sprite.h"
+#include "stage/puppets/figure.h"
+#include "stage/puppets/figures.h"
 
 namespace {
 
@@ -20,6 +22,8 @@ constexpr std::array<const char*, parts> paths = {
     "publish/main/bg_zhucheng05.jpg", "publish/main/bg_zhucheng04.png", "publish/main/roadTile.png", "main/bg_zhucheng06.png"};
 
 constexpr double beyondTheLast = 450, roadHeight = 480;
+constexpr auto life = "main/street/street";  // lanterns in the wind, smoke and petals
+constexpr double middleOfLife = 320;
 constexpr double kerb = 150;  // the table's places lie so much above the feet
 
 double farthest()
@@ -57,14 +61,24 @@ void MainViewScene::build()
         piece->setAnchor({0, 0});
         piece->setPosition(x, 0);
     };
+    // A finger can pull the street past its ends: there it goes on.
     if (const double step = pictures_[Paving]->size().width; step > 0)
-        for (double x = 0; x < std::max(width_, 4 * step); x += step) lay(Paving, x);
-    lay(Stalls, 0);
+        for (double x = -step; x < std::max(width_, 4 * step) + step; x += step) lay(Paving, x);
+    lay(Stalls, (width_ - pictures_[Stalls]->size().width) / 2);
 
     const auto layers = addChild(std::make_shared<stage::Parallax>(), 1);
     layers->addLayer(std::make_shared<stage::Sprite>(pictures_[Hills]), 1, {0.2, 0}, {960, 480});
     layers->addLayer(std::make_shared<stage::Sprite>(pictures_[Roofs]), 2, {0.3, 0}, {960, 400});
     layers->addLayer(road, 3, {1, 0}, {width_ / 2, roadHeight / 2});
+    stage::App::get().figures().load(
+        life,
+        [this, road](double progress) {
+            if (progress < 1) return;
+            const auto moving = road->addChild(std::make_shared<stage::Figure>("street"), 1);
+            moving->setPosition(width_ / 2, middleOfLife);
+            moving->play();
+        },
+        this);
     showNpcs();
 }
 
