@@ -24,6 +24,7 @@
 #include "stage/devices.h"
 #include "stage/files/files.h"
 #include "stage/log.h"
+#include "stage/trace.h"
 #include "utils/CommonUtils.h"
 #include "utils/DelayCall.h"
 
@@ -40,8 +41,10 @@ void reportError(const std::string& text)
     const std::string line(40, '-');
     stage::log(line);
     stage::log("SCRIPT ERROR: " + text);
+    const std::string trace = conf::G_USESDK() ? " " : stage::traceOfError();
+    if (!conf::G_USESDK()) stage::log(trace);
     stage::log(line);
-    if (conf::isTest()) SceneManager::addUI(std::make_shared<NewTest>(text));
+    if (conf::isTest()) SceneManager::addUI(std::make_shared<NewTest>(text + "\n" + trace));
 }
 
 /// Without heroes there is no game: the player may sign in again.
@@ -78,10 +81,11 @@ void Client::prepare()
 {
     stage::App& app = stage::App::get();
     stage::setErrorHandler(reportError);
+    stage::traceErrors(!conf::G_USESDK());
     openTables();
     app.showFigures(conf::isTest());
     GameScreen::init(app.designSize());
-    if (conf::G_APPSTORE()) Payments::getInstance();  // receipts may come at any time
+    if (conf::usesStore()) Payments::getInstance();  // receipts may come at any time
     app.start(std::make_shared<MainScene>());
 }
 

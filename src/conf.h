@@ -23,6 +23,8 @@ public:
     static bool isTest() { return getInstance().current_ == "test"; }
     static bool G_USESDK() { return getInstance().usesSdk_; }
     static bool G_APPSTORE() { return getInstance().appStore_; }
+    /// Where no channel sells, the device's own store does, also in a build for none.
+    static bool usesStore() { return G_APPSTORE() || !G_USESDK(); }
     /// Phones, tablets and desktop Macs may update their resources.
     static bool isShowPatchView();
     /// Others take their settings from here too: channels, keys.

@@ -71,3 +71,17 @@ TEST_F(CoreTest, ErrorsAreShownInTheTestEnvironmentOnly)
     play.tap("NewTest/关闭");
     EXPECT_FALSE(play.look("NewTest"));
 }
+
+[[gnu::noinline]] void openAnItemThatIsGone() { std::ignore = std::string().at(3); }
+
+TEST_F(CoreTest, AnErrorTellsWhoThrewItUnlessAChannelReadsTheLog)
+{
+    for (const bool channel : {false, true}) {
+        conf::getInstance().useSdk(channel);
+        std::string log;
+        stage::setLogSink([&log](std::string_view line) { log += line; });
+        stage::guard(openAnItemThatIsGone);
+        stage::setLogSink({});
+        EXPECT_EQ(log.find("openAnItemThatIsGone") == std::string::npos, channel) << log;
+    }
+}

@@ -57,7 +57,7 @@ public:
 
         showLevels(player);
         showGift(player);
-        if (conf::G_APPSTORE()) Payments::restore();
+        if (conf::usesStore()) Payments::restore();
         loadOptions(player);
     }
 
@@ -112,8 +112,7 @@ private:
     void buy(const PaymentData& option)
     {
         if (conf::G_USESDK()) MySDK::showPaymentUI(option.rmb, option.theThirdGoodsId);
-        else if (conf::G_APPSTORE()) Payments::getInstance().buy(option.theThirdGoodsId);
-        else return;
+        else Payments::getInstance().buy(option.theThirdGoodsId);
         close();
     }
 

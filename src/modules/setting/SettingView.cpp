@@ -1,5 +1,4 @@
 #include "conf.h"
-#include "game/base/GameSystem.h"
 #include "game/sdk/MySDK.h"
 #include "manager/SoundManager.h"
 #include "modules/setting/ExchangeView.h"
@@ -25,7 +24,7 @@ public:
         });
         onTap("Btn_TuJian", [this] { openHandbook(); });
         onTap("Btn_DuiHuan", ExchangeView::showView);
-        setUsable("Btn_DuiHuan", !GameSystem::isIOS());  // its store wants to sell everything itself
+        setUsable("Btn_DuiHuan", !conf::G_APPSTORE());  // the store wants to sell everything itself
         onTap("Btn_ChaKan", [this] {
             SettingModule::openNoticeView();
             close();
