@@ -63,6 +63,13 @@ void sign(cairo_t* cr, const Recipe& r, double w, double h)  // small flat signs
     if (r.kind == "right") leather(cr, "17,0! 0,-14! 0,-6! -16,-6! -16,6! 0,6! 0,14!", color("gold"), 2.4);
     if (r.kind == "pace") fill(cr, "-12,-17! 0,-17! 14,0! 0,17! -12,17! 1,0!", hex(0xf06a2c));  // trodden into a road
     if (r.kind == "plus") leather(cr, "-5,-16! 5,-16! 5,-5! 16,-5! 16,5! 5,5! 5,16! -5,16! -5,5! -16,5! -16,-5! -5,-5!", color("gold"), 2.4);
+    if (r.kind == "spread") {  // the same however far it has turned
+        for (int way = 0; way < 360; way += 90) {
+            Scope arrow(cr, 0, 0, 1, way);
+            leather(cr, "0,-19! 9,-8! -9,-8!", color("gold"), 2.2);
+        }
+        roundRect(cr, -5, -5, 10, 10, 2), leather(cr, color("gold"), 2.2);
+    }
     if (r.kind == "lock") {
         stroke(cr, "-8,-2! -8,-11 0,-17 8,-11 8,-2!", ink, 7), stroke(cr, "-8,-2! -8,-11 0,-17 8,-11 8,-2!", color("steel"), 3.4);
         roundRect(cr, -13, -4, 26, 20, 4), leather(cr, color("gold"), 2.4);

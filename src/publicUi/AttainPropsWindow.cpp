@@ -56,9 +56,8 @@ private:
     {
         if (state == AttainPropsWindow::AWARD_STATE_NONE) return;
         const bool got = state == AttainPropsWindow::AWARD_STATE_GOT;
-        find<stage::Image>("Txt_QueDing").setPicture("images/NewUi/Text/text_alingqu.png");
+        find<stage::Image>("Txt_QueDing").setPicture(got ? "images/NewUi/Text/text_ayilingqu.png" : "images/NewUi/Text/text_alingqu.png");
         setVisibleOf("Image_30", got);
-        setVisibleOf("Btn_QueDing", !got);
         setUsable("Btn_QueDing", state == AttainPropsWindow::AWARD_STATE_CANGET);
     }
 

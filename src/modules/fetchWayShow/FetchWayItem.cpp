@@ -110,6 +110,7 @@ FetchWayItem::FetchWayItem(const SectionData& section)
     : FetchWayItem(ItemUtils::getHeroSmallIcon(section.icon), fmt::format(" [{}] 关卡掉落", section.name), [&section] { openSection(section); })
 {
     if (!isOpen(section)) lock("开启条件：通关 " + neededFor(section));
+    find<stage::Text>("Text_TiaoJian").setAlign(stage::Align::Right);  // over the button
 }
 
 void FetchWayItem::lock(const std::string& condition)

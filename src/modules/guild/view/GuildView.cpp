@@ -41,7 +41,7 @@ public:
         onTap("btn_zhongyitang", GuildModule::openGuildAdventureView);
         for (const House& house : houses) onTap(house.upgrade, [this, &house] { upgrade(house.upgrade, house.building); });
         setVisibleOf("btn_zhongyitangshengji", false);
-        find(find("text_zytlv"), "AtlasLabel_lv").setVisible(false);
+        setVisibleOf("text_zytlv", false);
 
         listen(model(), GuildModel::KICK_GUILD, [] { SceneManager::removeAllUI(); });
         listen(model(), GuildModel::UPDATA_NOTICE, [this](const std::string& notice) { setText("text_gonggao", notice); });

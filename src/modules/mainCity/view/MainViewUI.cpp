@@ -157,5 +157,5 @@ void MainViewUI::slide()
     const auto move = [this](const char* button, stage::Vec2 way) { find(button).run(stage::moveBy(slideSeconds, way * (hidden_ ? 1 : -1))); };
     for (const char* button : {"btn_shop_nor", "btn_zhenrong_nor", "btn_equip_nor", "btn_prop_nor", "btn_hero_nor"}) move(button, down);
     for (const char* button : {"btn_jianghu_nor", "btn_dipan_nor"}) move(button, right);
-    find("btn_hide_nor").run(stage::sequence({stage::rotateBy(slideSeconds, hidden_ ? -180 : 180), stage::call([this] { sliding_ = false; })}));
+    find("btn_hide_nor").run(stage::sequence({stage::rotateBy(slideSeconds, 90), stage::call([this] { sliding_ = false; })}));
 }

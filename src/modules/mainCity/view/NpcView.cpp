@@ -20,8 +20,8 @@ namespace {
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::mainView;
 
-constexpr double longestTap = 3;          // what a finger may move
-constexpr stage::Size tapArea{220, 225};  // with the plaque over the head
+constexpr double longestTap = 3;  // what a finger may move
+constexpr stage::Size tapArea{220, 180};
 
 struct Errand {
     int redPoint;  // the server's id; 0 for none
