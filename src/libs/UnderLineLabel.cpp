@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "utils/TextFieldUtils.h"
+
 UnderLineLabel::UnderLineLabel()
 {
     setAnchor({0, 0});
@@ -27,7 +29,7 @@ void UnderLineLabel::show(bool light)
 {
     const auto lighter = [](std::uint8_t part) { return part == 0 ? std::uint8_t(128) : std::uint8_t(std::min(255.0, part * 1.5)); };
     shown_ = light ? stage::Color{lighter(color_.r), lighter(color_.g), color_.b} : color_;
-    label_->setColor(shown_);
+    TextFieldUtils::setColor(*label_, shown_);
 }
 
 void UnderLineLabel::onTouchEvent(stage::Phase phase, const stage::Touch& touch)

@@ -20,7 +20,7 @@ private:
     void show(bool light);
 
     std::shared_ptr<stage::Label> label_;
-    stage::Color color_{28, 84, 160}, shown_;
+    stage::Color color_{0, 0, 255}, shown_;
     bool pressed_ = false;
     std::function<void()> click_;
 };

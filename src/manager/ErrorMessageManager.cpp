@@ -17,8 +17,7 @@ using stage::Label;
 
 namespace {
 
-constexpr double lineStep = 36;      // of floating lines
-constexpr double aboveCentre = 284;  // tips hide titles, and nothing that they speak of
+constexpr double lineStep = 36;  // of floating lines
 
 std::string wordsOf(const protocol::Value& value)
 {
@@ -55,7 +54,7 @@ ErrorMessageManager::Panel ErrorMessageManager::makePanel(const std::string& tex
     if (!panel) throw std::runtime_error("no layout for tips");
     auto& words = stage::find<stage::Text>(*panel, "text_tishineirong");
     panel->setAnchor({0.5, 0.5});
-    panel->setPosition(GameScreen::centre() + stage::Vec2{0, aboveCentre});
+    panel->setPosition(GameScreen::centre());
     words.setText(text);
     words.setColor(color);
     return {panel, &words};
@@ -117,7 +116,6 @@ void ErrorMessageManager::showGetStarStone(const std::vector<StarStone>& list)
 {
     const double count = double(list.size());
     const Panel panel = makePanel("恭喜您获得星石:", pale);
-    panel.node->setPosition(GameScreen::centre());
     panel.text->setPosition(panel.text->position() + stage::Vec2{0, 12 * count});
     if (list.size() > 1) stage::find<stage::Image>(*panel.node, "bg_tishikuang").setSize({500, 25 * count + 100});
     stage::TextStyle style = panel.text->style();

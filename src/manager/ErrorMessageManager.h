@@ -49,7 +49,7 @@ using AttrChange = std::array<double, 3>;
 
 class ErrorMessageManager : public Singleton<ErrorMessageManager> {
 public:
-    static constexpr stage::Color green{163, 222, 140}, red{255, 140, 112}, pale{250, 250, 250};
+    static constexpr stage::Color green{0, 255, 0}, red{255, 0, 0}, pale{250, 250, 250};
 
     static void showTip(const TipMessage& message, stage::Color color = green);
     static void showError(const TipMessage& message) { showTip(message, red); }

@@ -5,6 +5,8 @@
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/rich_text.h"
+#include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -25,20 +27,18 @@ public:
             if (const HeroData* hero = DataCache::getHeroData(id)) names += hero->name() + " ";
         setVisibleOf("Text_NeiRong", false);
         setVisibleOf("ListView_NeiRong", true);
-        addParagraph(
-            {{"1、活动期间内，在限时神将界面中免费或者元宝抽取英雄， 即可获得10积分。每累积获得150积分，即可获得1次免费元宝抽取次数", white}});
-        addParagraph({{"2、本次活动可以抽取神将", white}, {names, gold}});
-        addParagraph({{"3、活动时间内，获得积分达到60以上，可在活动结束时获得奖励经验天将x10、银   两x200000、进阶丹500", white}});
+        addParagraph({{"1、活动期间内，在限时神将界面中免费或者元宝抽取英雄， 即可获得10积分。每累积获得150积分，即可获得1次免费元宝抽取次数",
+            textColor::white}});
+        addParagraph({{"2、本次活动可以抽取神将", textColor::white}, {names, textColor::purple}});
+        addParagraph({{"3、活动时间内，获得积分达到60以上，可在活动结束时获得奖励经验天将x10、银   两x200000、进阶丹500", textColor::white}});
     }
 
 private:
-    static constexpr stage::Color white{255, 255, 255}, gold{255, 214, 102};
-
     void addParagraph(const std::vector<std::pair<std::string, stage::Color>>& parts)
     {
         auto& list = find<stage::ListView>("ListView_NeiRong");
         const auto paragraph = std::make_shared<stage::RichText>(list.size().width);
-        for (const auto& [text, color] : parts) paragraph->addText(text, {.font = "微软雅黑", .size = 20, .fill = color});
+        for (const auto& [text, color] : parts) paragraph->addText(text, TextFieldUtils::inColor(color, {.size = 15}));
         list.append(paragraph);
     }
 };

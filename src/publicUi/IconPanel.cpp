@@ -13,7 +13,6 @@
 #include "publicUi/PackVo.h"
 #include "publicUi/PropInfoWindow.h"
 #include "utils/ItemUtils.h"
-#include "utils/NumberUtils.h"
 #include "utils/TextColors.h"
 
 using protocol::GameModelConst;
@@ -43,9 +42,9 @@ IconPanel::IconPanel(Mode mode, bool withName) : Cell("IconPanel"), mode_(mode),
 void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t need)
 {
     item_ = &item;
-    setText("text_shuzi01", "x" + NumberUtils::toShort(count));
+    setText("text_shuzi01", "x" + std::to_string(count));
     setText("text_shuzi02", fmt::format("{}/{}", count, need));
-    if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? onLacquer::good : onLacquer::bad);
+    if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? textColor::enough : textColor::lacking);
     setNameString(item.name());
     setIcon(item.category() > 0 ? ItemUtils::getItemSmallIcon(item.icon()) : ItemUtils::getHeroSmallIcon(item.icon()));
     badge_->setPicture(getBadge(item));

@@ -26,4 +26,6 @@ void RarityCard::show(const ItemData& item, const std::string& picture, const st
 void RarityCard::show(const ItemData& item)
 {
     show(item, ItemUtils::getItemBigIcon(item.pet().avatar.empty() ? item.icon() : item.pet().avatar), item.name());
+    find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(item.rarity()));
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), item.rarity(), item.name());
 }

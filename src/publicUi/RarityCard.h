@@ -17,7 +17,7 @@ public:
     RarityCard(stage::Widget& window, Names names) : ViewPart(window), names_(std::move(names)) {}
 
     void show(const ItemData& item, const std::string& picture, const std::string& name);
-    /// A piece of equipment or a treasure.
+    /// A piece of equipment or a treasure. Its name stands over what the window tells of it, too.
     void show(const ItemData& item);
 
 private:

@@ -50,7 +50,7 @@ std::string firstOf(std::initializer_list<std::string> paths, const std::string&
 
 stage::Color ItemUtils::getNameColor(int rarity)
 {
-    return byRarity<stage::Color>(rarity, {{{255, 255, 255}, {150, 235, 120}, {130, 210, 255}, {230, 165, 255}}});
+    return byRarity<stage::Color>(rarity, {{{255, 255, 255}, {0, 255, 0}, {0, 255, 255}, {255, 0, 255}}});
 }
 
 stage::Color ItemUtils::getStarStoneNameColor(int grade)

@@ -13,10 +13,3 @@ double NumberUtils::toFixed(double number, int decimals)
     const std::size_t point = text.find('.');
     return point == std::string::npos ? number : std::stod(text.substr(0, point + 1 + std::size_t(std::max(0, decimals))));
 }
-
-std::string NumberUtils::toShort(std::int64_t number)
-{
-    constexpr std::int64_t wan = 10000, yi = wan * wan;
-    if (number >= yi) return std::to_string(number / yi) + "亿";
-    return number >= 10 * wan ? std::to_string(number / wan) + "万" : std::to_string(number);
-}

@@ -1,12 +1,10 @@
-// Colours of texts that the code sets. On paper they are those of the layouts' kit.
+// Colours of texts that the code sets. TextFieldUtils::setColor and inColor keep them readable wherever they stand.
 #pragma once
 #include "stage/geometry.h"
 
-namespace onPaper {
-inline constexpr stage::Color words{74, 44, 28}, good{42, 122, 72}, bad{179, 38, 26}, rare{122, 52, 150};
-}
-
-/// And on whatever else is dark.
-namespace onLacquer {
-inline constexpr stage::Color words{255, 255, 255}, good{150, 235, 120}, bad{255, 120, 90}, rare{230, 165, 255};
-}
+namespace textColor {
+inline constexpr stage::Color white{255, 255, 255}, black{0, 0, 0}, brown{74, 44, 28};  // brown is the kit's running text on paper
+inline constexpr stage::Color green{0, 255, 0}, red{255, 0, 0}, purple{255, 0, 255}, yellow{255, 255, 0};
+inline constexpr stage::Color holds{0, 128, 0};                         // a bonus that is in force
+inline constexpr stage::Color enough{0, 255, 2}, lacking{255, 94, 51};  // what is owned, beside what is needed
+}  // namespace textColor

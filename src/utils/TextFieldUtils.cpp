@@ -1,9 +1,23 @@
 #include "utils/TextFieldUtils.h"
 
+#include <algorithm>
+
 #include "protocol/game_model_const.h"
 #include "utils/Utf8Utils.h"
 
 using protocol::GameModelConst;
+
+stage::TextStyle TextFieldUtils::inColor(stage::Color color, stage::TextStyle style)
+{
+    constexpr stage::Color dark{42, 20, 16}, light{255, 246, 224};
+    constexpr double middle = 0.25 * 255 * 255, weight = 0.5;
+    const double contour = 0.075 * style.size;
+    const bool bright = 0.21 * color.r * color.r + 0.72 * color.g * color.g + 0.07 * color.b * color.b > middle;  // as the eye sees it
+    style.fill = color, style.lower = {};
+    style.edge = bright ? dark : light, style.edgeWidth = std::max(style.edgeWidth, contour);
+    if (bright) style.weight = std::max(style.weight, weight);
+    return style;
+}
 
 stage::Color TextFieldUtils::rarityOutline(int rarity)
 {

@@ -29,6 +29,10 @@ struct TextFieldUtils {
         label.setStyle(style);
     }
 
+    /// Bright letters bring a dark contour with them, dark ones a light one: it melts into the ground that suits them, and helps on the other.
+    static stage::TextStyle inColor(stage::Color color, stage::TextStyle style = {});
+    template <class Label> static void setColor(Label& label, stage::Color color) { label.setStyle(inColor(color, label.style())); }
+
     static stage::Color rarityOutline(int rarity);
     static stage::Color snatchOutline(int rate);
 

@@ -65,9 +65,6 @@ TEST(NumberUtils, CutsWithoutRounding)
 {
     EXPECT_EQ(NumberUtils::toFixed(12.3456, 2), 12.34);
     EXPECT_EQ(NumberUtils::toFixed(0.4567, 2), 0.45);
-    for (const auto& [number, text] :
-        std::initializer_list<std::pair<std::int64_t, const char*>>{{99999, "99999"}, {1234567, "123万"}, {4567890123, "45亿"}})
-        EXPECT_EQ(NumberUtils::toShort(number), text);
     EXPECT_EQ(NumberUtils::toFixed(0.29, 2), 0.29);
     EXPECT_EQ(NumberUtils::toFixed(7.9, 0), 7);
     EXPECT_EQ(NumberUtils::toFixed(0.000012, 2), 0);

@@ -194,7 +194,7 @@ TEST_F(EquipmentWindowsTest, WhatStandsFirstAndWhatItSays)
     item->extension->effects = {{6, 42.5}, {999, 7}, {12, 800}};
     EXPECT_EQ(EquipmentModel::getEquipAtt(*item), "法防 +42.5\n生命 +800") << "nobody knows the one between";
     EXPECT_EQ(EquipmentModel::getEquipRefindAtt(*item), "");
-    EXPECT_EQ(EquipmentModel::getSuitEquipAtt("5;250|6;250"), "物防+250  法防+250");
+    EXPECT_EQ(EquipmentModel::getSuitEquipAtt("5;250|6;250"), "物防  +250\n法防  +250");
 }
 
 }  // namespace

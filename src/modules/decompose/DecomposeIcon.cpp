@@ -7,6 +7,7 @@
 #include "utils/ActionUtils.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 DecomposeIcon::DecomposeIcon(std::function<void()> tapped) : plus_(addChild(std::make_shared<stage::Image>(ItemUtils::getPlusIcon())))
 {
@@ -15,7 +16,7 @@ DecomposeIcon::DecomposeIcon(std::function<void()> tapped) : plus_(addChild(std:
     setClickCallBack(std::move(tapped));
     const stage::Widget& picture = find("ic_icon");
     plus_->setPosition(fromScene(picture.toScene({picture.size().width / 2, picture.size().height / 2})));
-    find<stage::Text>("text_shuzi01").setColor(onLacquer::good);
+    TextFieldUtils::setColor(find<stage::Text>("text_shuzi01"), textColor::green);
 }
 
 void DecomposeIcon::setDecomposeData(const DecomposeModel::Material* material, Advance advance)

@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "stage/draw/rich_text.h"
+#include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
 
 DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::vector<const ItemData*>& precious, std::function<void()> confirm)
@@ -14,7 +15,7 @@ DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::v
     words->addText(std::string(warnings[kind]) + "\n", place.style());
     for (std::size_t i = 0; i < precious.size(); ++i) {  // each name stays whole where the line wraps
         const std::string name = "[" + precious[i]->name() + "]" + (i + 1 == precious.size() ? "" : ",");
-        const stage::TextStyle coloured{.size = 20, .fill = TextFieldUtils::rarityOutline(precious[i]->rarity())};
+        const stage::TextStyle coloured = TextFieldUtils::inColor(ItemUtils::getNameColor(precious[i]->rarity()));
         words->addNode(std::make_shared<stage::Text>(name, coloured));
     }
     words->addText("\n确定要炼化吗", place.style());

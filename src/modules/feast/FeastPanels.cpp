@@ -92,7 +92,7 @@ void AchievementPanel::showAchievement(int totalFriendlyLevel)
 {
     total_ = totalFriendlyLevel;
     setNumber("text_zongdengji", total_);
-    find<stage::Text>("text_zongdengji").setColor(onPaper::good);
+    TextFieldUtils::setColor(find<stage::Text>("text_zongdengji"), textColor::green);
     showRows(int(DataCache::getDataList<FeastAchievementData>().size()));
     open();
 }
@@ -124,7 +124,7 @@ void HeroListPanel::showHeroList()
     if (!feast) return;
     auto& total = find<stage::Text>("text_zongdengji");
     total.setNumber(feast->totalFriendlyLevel);
-    total.setColor(ErrorMessageManager::green);
+    TextFieldUtils::setColor(total, textColor::green);
     if (tabs_.current() == wizards) initHeroList(wizards);  // somebody may have been fed meanwhile
     else tabs_.open(wizards);
     open();

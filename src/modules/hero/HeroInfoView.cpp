@@ -18,6 +18,7 @@
 #include "stage/log.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -137,9 +138,8 @@ private:
                 continue;
             }
             const bool unlocked = level <= hero_->advanceLevel;
-            stage::TextStyle words, condition;
-            words.size = condition.size = 18;
-            words.fill = unlocked ? BondText::active : BondText::idle, condition.fill = onPaper::rare;
+            const stage::TextStyle words{.size = 18, .fill = unlocked ? BondText::active : textColor::black};
+            const stage::TextStyle condition = TextFieldUtils::inColor(textColor::purple, {.size = 18});
             auto& line = list.append(std::make_shared<stage::RichText>(list.size().width));
             line.addText(talent->name, words);
             line.addText(fmt::format("(进阶{}级{})", level, unlocked ? "" : "解锁"), condition);

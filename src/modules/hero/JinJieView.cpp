@@ -20,6 +20,7 @@
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -86,7 +87,7 @@ private:
         const std::int64_t silver = cost ? cost->sliver : 0;
         setNumber("text_shuzhi", silver);
         const bool enough = me::silver() >= silver;
-        find<stage::Text>("text_shuzhi").setColor(enough ? onLacquer::words : onLacquer::bad);
+        TextFieldUtils::setColor(find<stage::Text>("text_shuzhi"), enough ? textColor::white : textColor::red);
         if (cost) ask(protocol::HeroService::getPreAdvanceHeroRequest(heroId_), [this](const PreAdvanceHeroVo& preview) { show(preview); });
     }
 

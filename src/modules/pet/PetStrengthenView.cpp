@@ -18,6 +18,7 @@
 #include "utils/ActionUtils.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -107,7 +108,7 @@ private:
         const std::int64_t gained = materials_.worth(), price = rules::silverForExp * gained;
         setNumber("text_jingyan", gained);
         setNumber("text_yinliang", price);
-        find<stage::Text>("text_yinliang").setColor(me::silver() < price ? onPaper::bad : onPaper::words);
+        TextFieldUtils::setColor(find<stage::Text>("text_yinliang"), me::silver() < price ? textColor::red : textColor::black);
         const int level = treasure_->extension->level, then = rules::progress(*treasure_, gained).level;
         setText("text_dengji", fmt::format("{} -> {}", level, then));
         auto& preview = find<stage::ProgressBar>("pb_yulan");

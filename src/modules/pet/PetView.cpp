@@ -45,9 +45,9 @@ public:
         const auto* own = std::get_if<protocol::PetExtensionVo>(&treasure->extension);
         setText("text_xunyang", fmt::format("+{}", own ? own->tameLevel : 0));
         setText("text_shuxing", PetModel::getPetAddAtt(*treasure));
-        auto& name = find<stage::Text>("text_zhuangbeiyu");
-        TextFieldUtils::customTextRarityOutline(name, PlayerHeroManager::getInstance().getHeroName(treasure->extension->heroId));
-        name.setColor(onLacquer::good);
+        auto& wearer = find<stage::Text>("text_zhuangbeiyu");
+        wearer.setColor(textColor::green);
+        TextFieldUtils::customTextRarityOutline(wearer, PlayerHeroManager::getInstance().getHeroName(treasure->extension->heroId));
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row.type()) == treasure->extension->id);
         for (const char* button : {"btn_shengji", "btn_xunyang"}) setVisibleOf(button, !choose_);
         setVisibleOf("btn_xuanze", choose_ != nullptr);

@@ -59,7 +59,7 @@ private:
         showStep(now, step_);
         showStep(next, state.tameAttrs.back());
         setNumber("text_yinliang", state.needSilver);
-        find<stage::Text>("text_yinliang").setColor(me::silver() < state.needSilver ? onPaper::bad : onPaper::words);
+        TextFieldUtils::setColor(find<stage::Text>("text_yinliang"), me::silver() < state.needSilver ? textColor::red : textColor::black);
         const ItemData* herb = state.needCounts && state.needCounts->size() == 3 ? DataCache::getItemData(state.needCounts->at(0)) : nullptr;
         herb_->setVisible(herb);
         if (herb) herb_->setData(*herb, state.needCounts->at(2), state.needCounts->at(1));

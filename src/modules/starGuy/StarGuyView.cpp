@@ -19,6 +19,7 @@
 #include "scenes/View.h"
 #include "stage/draw/rich_text.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -193,9 +194,10 @@ private:
         if (!goal) return;
         const SkillData* skill = skillOf(*goal);
         const auto tip = panel.addChild(std::make_shared<stage::RichText>());
+        tip->addText(fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"),
+            TextFieldUtils::inColor(textColor::green, {.size = 25}));
         tip->addText(
-            fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"), {.size = 25, .fill = onLacquer::good});
-        tip->addText(skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), {.size = 28, .fill = onLacquer::rare});
+            skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), TextFieldUtils::inColor(textColor::purple, {.size = 28}));
         tip->setPosition(panel.size().width / 2, panel.size().height / 2);
     }
 

@@ -93,7 +93,7 @@ void BlackStoreView::showPurse()
     auto& place = find<stage::Panel>("Panel_shuaxinshuoming");
     place.removeAllChildren();
     const auto note = place.addChild(std::make_shared<stage::RichText>());
-    const stage::TextStyle white{.size = 20, .fill = onLacquer::words}, purple{.size = 20, .fill = onLacquer::rare};
+    const auto white = TextFieldUtils::inColor(textColor::white), purple = TextFieldUtils::inColor(textColor::purple);
     if (freeRefreshes_ > 0) {
         note->addText("可以免费刷新" + std::to_string(freeRefreshes_) + "次", white);
     } else {

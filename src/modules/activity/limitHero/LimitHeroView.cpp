@@ -15,6 +15,7 @@
 #include "stage/draw/rich_text.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 using protocol::ActiviteService;
 using protocol::LimitHeroVo;
@@ -66,6 +67,7 @@ void LimitHeroView::updateUIData(const LimitHeroVo& draw)
     showFreeDraws(draw);
     showRanking(draw);
     setText("Text_GouMaiCiShu", draw.times > 0 ? std::to_string(draw.times) : "");
+    TextFieldUtils::setColor(find<stage::Text>("Text_GouMaiCiShu"), textColor::purple);
     setVisibleOf("Txt_XianShiTiShi01", draw.times > 0);
     setVisibleOf("Txt_XianShiTiShi03", draw.times <= 0);
     if (const TimeLimitHeroData* prizes = DataCache::getTimeLimitHeroData(draw.awardId)) {
@@ -111,10 +113,10 @@ void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)
     double top = place.size().height;
     for (const auto& [ranks, prize] : lines) {
         const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
-        line->addText("排名", {.size = 17, .fill = onPaper::words});
-        line->addText(ranks, {.size = 17, .fill = onPaper::good});
-        line->addText("玩家可获得", {.size = 17, .fill = onPaper::words});
-        line->addText(prize, {.size = 18, .fill = onPaper::rare});
+        line->addText("排名", TextFieldUtils::inColor(textColor::yellow, {.size = 15}));
+        line->addText(ranks, TextFieldUtils::inColor(textColor::green, {.size = 15}));
+        line->addText("玩家可获得", TextFieldUtils::inColor(textColor::yellow, {.size = 15}));
+        line->addText(prize, TextFieldUtils::inColor(textColor::purple, {.size = 16}));
         line->setAnchor({0, 1});
         line->setPosition(0, top);
         top -= place.size().height / double(std::size(lines));

@@ -19,10 +19,10 @@ using Const = protocol::GameModelConst;
 namespace {
 
 /// "攻击 +120", and nothing for an attribute that the tables do not know.
-void add(std::string& text, int attribute, double value, const char* plus = " +", const char* between = "\n")
+void add(std::string& text, int attribute, double value, const char* plus = " +")
 {
     const EffectTypeData* row = DataCache::getEffectTypeData(attribute);
-    if (row) text += fmt::format("{}{}{}{}", text.empty() ? "" : between, row->name, plus, std::round(value * 100) / 100);
+    if (row) text += fmt::format("{}{}{}{}", text.empty() ? "" : "\n", row->name, plus, std::round(value * 100) / 100);
 }
 
 std::string linesOf(const std::vector<protocol::EffectVo>& effects)
@@ -96,7 +96,7 @@ std::string EquipmentModel::getSuitEquipAtt(const std::string& effects)
 {
     std::string text;
     for (const auto& effect : rules::numbersIn(effects, '|', ';'))
-        if (effect.size() == 2) add(text, effect[0], effect[1], "+", "  ");
+        if (effect.size() == 2) add(text, effect[0], effect[1], "  +");
     return text;
 }
 

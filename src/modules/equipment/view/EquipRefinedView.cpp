@@ -12,7 +12,6 @@
 #include "protocol/services/item.h"
 #include "publicUi/RarityCard.h"
 #include "scenes/SceneManager.h"
-#include "utils/TextColors.h"
 
 namespace {
 
@@ -34,7 +33,7 @@ public:
             greatest    ? "已达到最大值"
                 : waits ? fmt::format("{}{}", bonus.changeValue >= 0 ? "+" : "", bonus.changeValue)
                         : fmt::format("最大{}", bonus.changeValue));
-        find<stage::Text>("text_zhuangtai").setColor(waits && !greatest && bonus.changeValue > 0 ? onPaper::good : onPaper::bad);
+        find<stage::Text>("text_zhuangtai").setColor(waits && !greatest && bonus.changeValue > 0 ? better : notBetter);
         setVisibleOf("icon_jiantou", waits && bonus.changeValue != 0);
         find<stage::Image>("icon_jiantou")
             .setPicture(bonus.changeValue > 0 ? "images/NewUi/Icon/icon_shuxingjiantou01.png" : "images/NewUi/Icon/icon_shuxingjiantou02.png");
@@ -42,6 +41,8 @@ public:
     }
 
 private:
+    static constexpr stage::Color better{0, 180, 0}, notBetter{139, 0, 2};
+
     /// The bracket follows right after the words.
     void write(std::string_view text, const std::string& words)
     {

@@ -60,7 +60,7 @@ private:
         find(line, "ic_xiaoguo").setGrey(!reached);
         auto& text = find<stage::Text>(line, "text_xiaoguo");
         text.setText(EquipmentModel::getSuitEquipAtt(effects));
-        text.setColor(reached ? onPaper::good : onPaper::words);
+        text.setColor(reached ? textColor::holds : textColor::black);
     }
 };
 

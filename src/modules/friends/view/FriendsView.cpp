@@ -194,7 +194,7 @@ private:
         const auto question = place.addChild(std::make_shared<stage::RichText>(place.size().width));
         const HeroData* hero = DataCache::getHeroData(data.heroDataId);
         const int rarity = hero ? hero->rarity() : protocol::GameModelConst::ItemData_RARITY_WHITE;
-        const stage::TextStyle words{.size = 20, .fill = onPaper::words};
+        const stage::TextStyle words{.size = 20, .fill = textColor::brown};
         question->addText("想和你的好友 ", words);
         question->addText(data.name, {.size = 20, .fill = TextFieldUtils::rarityOutline(rarity)});  // the dark shade: it stands on paper
         question->addText(" 做些什么呢？", words);

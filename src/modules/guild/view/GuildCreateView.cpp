@@ -6,6 +6,7 @@
 #include "scenes/View.h"
 #include "utils/DateUtils.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -22,8 +23,8 @@ public:
         name.setPlaceholder("输入山寨名称");
         name.setLimit(longestName);
         name.setAlign(stage::Align::Centre);
-        find<stage::Text>("text_yuanbao").setColor(me::gold() > goldPrice ? onLacquer::good : onLacquer::bad);
-        find<stage::Text>("text_yinbi").setColor(me::silver() > silverPrice ? onLacquer::good : onLacquer::bad);
+        TextFieldUtils::setColor(find<stage::Text>("text_yuanbao"), me::gold() > goldPrice ? textColor::green : textColor::red);
+        TextFieldUtils::setColor(find<stage::Text>("text_yinbi"), me::silver() > silverPrice ? textColor::green : textColor::red);
         onTap("btn_yuanbaichuangjian", [this] { found("btn_yuanbaichuangjian", GOLD); });
         onTap("btn_yinbichuangjian", [this] { found("btn_yinbichuangjian", SILVER); });
         listen(GuildModel::getInstance(), GuildModel::JOIN_GUILD, [this] { close(); });

@@ -12,6 +12,7 @@
 #include "publicUi/ItemCell.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
 namespace {
@@ -34,7 +35,8 @@ public:
         setNumber("text_pinji", row->quality());
         setText("text_shuxing", EquipmentModel::getEquipAtt(*item));
         const std::string wearer = PlayerHeroManager::getInstance().getHeroName(item->extension->heroId);
-        setText("text_zhuangbeiyu", wearer.empty() ? "" : "装备于" + wearer);
+        find<stage::Text>("text_zhuangbeiyu").setColor(textColor::green);
+        TextFieldUtils::customTextRarityOutline(find<stage::Text>("text_zhuangbeiyu"), wearer.empty() ? "" : "装备于" + wearer);
         ItemUtils::showStars(find("Panel_xingxing"), row->rarity());
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row->type()) == item->extension->id);
         ItemCell::showSuitGlow(find("ic_dikuang"), row->equip().suitDataId ? row->rarity() : 0);

@@ -15,6 +15,7 @@
 #include "stage/widgets/find.h"
 #include "stage/widgets/text.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 using protocol::PackItemPtr;
 using protocol::PackItemVo;
@@ -95,6 +96,6 @@ void PetModel::getLevelAttr(const PetData& row, int level, stage::ListView& list
         const int opens = row.pet().levelAttrLevels[i];
         auto& text = stage::find<stage::Text>(list.append(), "text_hang");
         text.setText(opens > level ? fmt::format("{} ({}级解锁)", line, opens) : line);
-        text.setColor(opens > level ? onPaper::bad : onPaper::words);
+        TextFieldUtils::setColor(text, opens > level ? textColor::red : textColor::black);
     }
 }

@@ -11,6 +11,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 using Const = protocol::GameModelConst;
 
@@ -51,7 +52,7 @@ private:
     {
         const bool easy = difficulty == Const::SectionData_DIFFICULTY_EASY, hard = difficulty >= 5;
         setText("Text_NanDu", easy ? "简单" : hard ? "困难" : "普通");
-        find<stage::Text>("Text_NanDu").setColor(easy ? onLacquer::good : hard ? onLacquer::bad : onLacquer::words);
+        TextFieldUtils::setColor(find<stage::Text>("Text_NanDu"), easy ? textColor::green : hard ? textColor::red : textColor::white);
         find<stage::Image>("Txt_NanDu").setPicture(nameOfDifficulty(difficulty));
     }
 };

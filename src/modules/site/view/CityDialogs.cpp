@@ -21,6 +21,7 @@
 #include "utils/DateUtils.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextColors.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ public:
     {
         find<stage::Image>("txt_biaoti").setPicture(site::cityTitle(site.id).title);
         if (const SectionData* guard = DataCache::getSectionData(site.sectionId)) {
-            find<stage::Image>("ic_shouwei").setPicture(ItemUtils::getHeroBigIcon(guard->icon));
+            find<stage::Image>("ic_shouwei").setPicture(ItemUtils::getHeroSmallIcon(guard->icon));
             setText("text_mingcheng", guard->name);
         }
         for (std::size_t place = 0; place < site.occupyAwardID.size(); ++place) {
@@ -98,7 +99,7 @@ private:
         place.removeAllChildren();
         const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
         for (std::size_t part = 0; part < parts.size(); ++part)
-            line->addText(parts[part], {.size = 20, .fill = part % 2 ? onPaper::good : onPaper::words});
+            line->addText(parts[part], TextFieldUtils::inColor(part % 2 ? textColor::holds : textColor::white));
         line->setPosition(place.size().width / 2, place.size().height / 2);
     }
 };

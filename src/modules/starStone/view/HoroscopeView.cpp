@@ -11,6 +11,7 @@
 #include "modules/starStone/view/looks.h"
 #include "publicUi/CommonHintWindow.h"
 #include "utils/ItemUtils.h"
+#include "utils/TextFieldUtils.h"
 
 using Service = protocol::WarSoulService;
 
@@ -67,7 +68,7 @@ void HoroscopeView::updateData(const protocol::WarSoulInfoVo& state)
         {"Text_ZBoZhu01", state.currBead - 1}, {"Text_ZBoZhu02", state.currBead}, {"Text_ZBoZhu03", state.currBead + 1}};
     for (const auto& [text, type] : names) {
         setText(text, starStone::typeName(type));
-        find<stage::Text>(text).setColor(ItemUtils::getStarStoneNameColor(type));
+        TextFieldUtils::setColor(find<stage::Text>(text), ItemUtils::getStarStoneNameColor(type));
     }
     turnTo(state.currBead);
 }

@@ -23,7 +23,7 @@ StarStoneIntroView::StarStoneIntroView(stage::Widget& panel)
     : ViewPart(panel),
       types_(typesIn(find("Panel_HuaDong"))),
       stones_(find("Panel_TuBiao")),
-      description_(find("Panel_NeiRong").addChild(std::make_shared<stage::Text>("", stage::TextStyle{.size = 20, .fill = onPaper::words})))
+      description_(find("Panel_NeiRong").addChild(std::make_shared<stage::Text>("", stage::TextStyle{.size = 20, .fill = textColor::black})))
 {
     const stage::Size room = find("Panel_NeiRong").size();
     description_->setAnchor({0, 0});
