@@ -91,17 +91,6 @@ void drawField(cairo_t* cr, View& v, double bottom)
     glow(cr, 0, 0, v.w * 0.52, fade(m.mist, 0.5));
 }
 
-void drawLandmark(cairo_t* cr, const Recipe& scene, double x, double y, double size)
-{
-    const std::string name = scene.text("landmark", "");
-    if (name.empty()) return;
-    const Mood& m = moodOf(scene);
-    const Color wood = mix(m.near, color("brown"), 0.45);
-    Scope place(cr, x, y, size);
-    drawShape(cr, "landmark/" + name,
-        Dyes{.slots = {{"main", lit(wood, 0.1)}, {"trim", mix(m.near, color("maroon"), 0.35)}, {"accent", m.lights}, {"mark", lit(m.mist, 0.2)}}});
-}
-
 void drawLandscape(cairo_t* cr, const Recipe& scene, double w, double h)
 {
     View v = viewOf(scene, w, h, h * (1 - scene.number("ground", 0.36)));
@@ -113,8 +102,7 @@ void drawLandscape(cairo_t* cr, const Recipe& scene, double w, double h)
     cairo_clip(cr);
     drawSky(cr, v);
     drawRanges(cr, v, 3, place == "pass" || place == "palace" ? 84 * u : place == "marsh" ? 74 * u : 0);
-    const bool landmark = !scene.text("landmark", "").empty();
-    if (place != "forest" && !landmark) tower(cr, w * 0.8, ground - 40 * u, 0.72 * u, 3, v.depth(0.62), m.lights);
+    if (place != "forest") tower(cr, w * 0.8, ground - 40 * u, 0.72 * u, 3, v.depth(0.62), m.lights);
     if (place == "pass" || place == "palace") wall(cr, w, ground - 70 * u, 90 * u, v.depth(0.5));
     if (place == "palace")
         for (double x : {0.18, 0.82}) tower(cr, w * x, ground - 66 * u, 1.05 * u, 2, mix(m.near, color("maroon"), 0.4), m.lights);
@@ -126,7 +114,6 @@ void drawLandscape(cairo_t* cr, const Recipe& scene, double w, double h)
     if (place == "forest" || place == "pass") pine(cr, w * 0.12, ground + 8, 1.2 * u, leaves), pine(cr, w * 0.9, ground + 8, 1.2 * u, leaves);
     pine(cr, w * 0.03, ground + 8, 1.75 * u, leaves), pine(cr, w * 0.98, ground + 8, 1.75 * u, leaves);
     drawField(cr, v, h);
-    drawLandmark(cr, scene, w * 0.62, ground + 6 * u, 1.15 * u);
     if (place == "marsh")
         for (auto [x, size] : {std::pair{0.02, 1.2}, {0.14, 0.75}, {0.88, 0.75}, {0.99, 1.2}})
             reeds(cr, v.rnd, w * x, ground + 12 * u, size * u, mix(v.depth(0.78), color("moss"), 0.3));

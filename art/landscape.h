@@ -8,9 +8,6 @@ namespace art {
 // Places: marsh pass village palace forest. Sun or moon: sun=<radius> sunx= suny=, as shares of the picture.
 void drawLandscape(cairo_t* cr, const Recipe& scene, double width, double height);
 
-/// What the story of a chapter is known for: "landmark=inn", a shape. Its foot stands at x, y.
-void drawLandmark(cairo_t* cr, const Recipe& scene, double x, double y, double size);
-
 /// What its layers agree on.
 struct View {
     const Recipe& scene;

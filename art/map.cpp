@@ -11,6 +11,7 @@ namespace {
 
 /// A map while it is painted, piece by piece.
 struct Map : Country {
+    const Recipe& recipe;
     std::vector<Point> stops, way;  // the road comes in from the left
     Waters waters;
     std::vector<Point> taken;  // where something stands already
@@ -160,7 +161,7 @@ void landmark(Map& m, const Recipe& line)
     const Dyes dyes{
         .slots = {{"stone", hex(0xcbbfae)}, {"wood", hex(0x8c4a33)}, {"roof", color(line.text("roof", "maroon"))}, {"light", hex(0xffdf90)},
             {"earth", mix(m.land.hill, hex(0x9a7a58), 0.5)}, {"leaf", mix(m.land.wood, m.land.leaf, 0.3)}, {"cloth", color("gold")}}};
-    drawShape(m.cr, "place/" + line.text("is", "fort"), dyes);
+    drawShape(m.cr, "place/" + line.text("is", m.recipe.text("landmark", "fort")), dyes);
 }
 
 void title(Map& m, const Recipe& line)
@@ -225,10 +226,16 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
     constexpr double high = 640;
     const double above = map.number("above", 0), scale = h / (above + high + map.number("below", 0));
     Scope whole(cr, 0, above * scale, scale);
-    Map m{{cr, {}, {std::uint32_t(map.number("seed", 1) * 104729)}, w / scale, high}, map.points("stops"), {}, {}, {}};
+    Map m{{cr, {}, {std::uint32_t(map.number("seed", 1) * 104729)}, w / scale, high}, map, map.points("stops"), {}, {}, {}};
     if (!m.stops.empty()) m.way = m.stops, m.way.insert(m.way.begin(), {-40, m.stops[0].y + 8, false});
     const std::vector<std::string> lines = shapeList("map/" + map.text("pieces", "0"));
     const auto verbOf = [](const std::string& line) { return line.substr(2, line.find(' ', 2) - 2); };
+    const auto lent = [&](const std::string& verb) -> std::string {  // by the map that this is a view of: its land and its landmark
+        if (map.text("of", "").empty() || (verb != "land" && verb != "landmark")) return "";
+        const std::vector<std::string> others = shapeList("map/" + map.text("of", ""));
+        const auto line = std::ranges::find(others, verb, verbOf);
+        return line == others.end() ? "" : *line;
+    };
     for (const std::string& text : lines)  // what comes last has its place from the beginning
         if (const std::string verb = verbOf(text); verb == "march") {
             m.way = Recipe(text).points("at"), m.taken.insert(m.taken.end(), m.way.begin(), m.way.end());
@@ -238,8 +245,8 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
                 m.taken.push_back(verb == "landmark" ? Point{at.x + side * 70, at.y - 20, false} : Point{at.x, at.y + 28 + side * 30, false});
         }
     for (const std::string& text : lines) {
-        const Recipe line(text);
         const std::string verb = verbOf(text);
+        const Recipe line(text + lent(verb));
         if (verb == "land") {
             m.land = landOf(line.kind == verb ? map.text("mood", "dusk") : line.kind);
             m.top = line.number("top", 0), m.foot = line.number("foot", 1);

@@ -104,13 +104,14 @@ void addThings(Plan& plan, const std::string& res)
     });
     eachNumbered(res + "/art/chapters.txt", [&](int n, const std::string& recipe) {
         const std::string name = std::to_string(n);
+        const bool walked = recipe.find(" stops=") != std::string::npos;  // the others only have a map because the tables name one
+        const std::string map = walked ? name : "wild";
         plan.pictures.push_back({.file = images + ("chapter/cbg/" + name) + ".png",
-            .recipe = "scene " + recipe + " zoom=2.3 ground=0.2 sun=0.3 suny=0.42",
+            .recipe = "map " + recipe + " pieces=strip of=" + map + " below=-460",
             .w = 900,
             .h = 150});
-        const bool walked = recipe.find(" stops=") != std::string::npos;  // the others only have a map because the tables name one
         plan.pictures.push_back({.file = images + ("chapter/sbg/" + name) + ".png",
-            .recipe = "map " + recipe + " pieces=" + (walked ? name : "wild"),
+            .recipe = "map " + recipe + " pieces=" + map,
             .w = 1920,
             .h = 640,
             .density = walked ? 1.5 : 0.5});
