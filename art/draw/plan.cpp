@@ -104,7 +104,7 @@ void addThings(Plan& plan, const std::string& res)
     });
     eachNumbered(res + "/art/chapters.txt", [&](int n, const std::string& recipe) {
         const std::string name = std::to_string(n);
-        const bool walked = recipe.find(" stops=") != std::string::npos;  // the others only have a map because the tables name one
+        const bool walked = recipe.starts_with("stops=");  // the others only have a map because the tables name one
         const std::string map = walked ? name : "wild";
         plan.pictures.push_back({.file = images + ("chapter/cbg/" + name) + ".png",
             .recipe = "map " + recipe + " pieces=strip of=" + map + " below=-460",

@@ -80,7 +80,7 @@ class Adventure:
 
     def story(self):
         chapters = chapters_of("sections")
-        for id, (name, stars, first, last, picture, music, scenery), sections in chapters:
+        for id, (name, stars, first, last, picture, music), sections in chapters:
             id, stars, first, last = int(id), int(stars), int(first), int(last)
             chests = [1099 + id + step for step in (0, 20, 40)][:1 if id == 1 else 2 if id < 4 else 3]
             self.chapters.append(dict(id=id, name=name, preId=id - 1, nextId=id + 1 if id < len(chapters) else 0, levelLimit=1, starTotal=stars * len(sections),
@@ -100,8 +100,7 @@ class Adventure:
                            dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
                            **drops(usual))
                 self.troops.append(troops(int(section), level, chief, men.split()))
-            stops = ";".join(f"{section['x'] + 30},{section['y'] - 60}" for section in self.sections if section["chapterDataId"] == id)
-            self.scenery[int(picture)] = f"{scenery} stops={stops}"
+            self.scenery[int(picture)] = "stops=" + ";".join(f"{section['x'] + 30},{section['y'] - 60}" for section in self.sections if section["chapterDataId"] == id)
         for before, after in zip(self.sections, self.sections[1:]):
             before["nextId"], after["preId"] = after["id"], before["id"]
 
@@ -162,7 +161,7 @@ class Adventure:
 8001 arena, 8002 raids, 8003 friends, 8004 the Grand Marshal, 8005 expedition. MonsterData tells who stands there.
 Written by rules/adventure.py.""")
         pictures = "".join(f"{number} {recipe} seed={number}\n" for number, recipe in sorted(self.scenery.items()))
-        (here.parent.parent / "art" / "chapters.txt").write_text("""# One chapter picture a line: <resIcon and resMap> <recipe>. The stops are the points on its map, in its pixels, where the sections stand.
+        (here.parent.parent / "art" / "chapters.txt").write_text("""# One chapter picture a line: <resIcon and resMap> <recipe>. The stops are the points on its map, in its pixels, where the sections stand;\n# country.txt has what lies around them. The others have a row in the list of chapters alone.
 # Written by res/tables/rules/adventure.py.
 """ + pictures, encoding="utf-8")
 
