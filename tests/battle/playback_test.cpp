@@ -217,6 +217,18 @@ TEST_F(PlaybackTest, ALifeBarIsSeenFromTheBlowUntilHeStandsAgain)
     EXPECT_FALSE(bar->visible());
 }
 
+TEST_F(PlaybackTest, OnlyTheNewestNumberOfAFighterIsSeenInFull)
+{
+    enter({});
+    std::vector<int> seen;
+    const UnitHitInst record = hit(11, 90, 910);
+    UnitHitExcutor2 target(battle(), actor(11), record, 1);
+    for (const int share : {30, 30, 40}) target.excute({1, share});
+    for (const auto& child : battle().scene().numberLayer().children())
+        if (const auto* number = childOf<stage::Digits>(*child)) seen.push_back(number->opacity());
+    EXPECT_THAT(seen, testing::ElementsAre(76, 76, 255));
+}
+
 TEST_F(PlaybackTest, CaptionsStandWhereTheyAreTold)
 {
     const double middle = GameScreen::SCENE_HEIGHT / 2, quarter = GameScreen::SCENE_HEIGHT / 4;

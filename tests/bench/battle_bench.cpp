@@ -37,6 +37,35 @@ void frame(benchmark::State& state, double from, double seconds)
 BENCHMARK_CAPTURE(frame, standing, 1.2, 0)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(frame, fighting, 1.5, 0)->Unit(benchmark::kMillisecond)->Iterations(300);
 
+/// Twelve heroes, and the great skill of one of them strikes all of the other side: spears, then thunder.
+void greatSkill(benchmark::State& state, int hero, int skill)
+{
+    using namespace protocol;
+    TestApp app;
+    app.login("壮士", "middle");
+    app.wait("MainView3", 20);
+    AddUnitInst all;
+    AttackInst attack{1, skill, false, 0, {}, {}};
+    for (const int id : {1, 2, 3, 4, 5, 6, 11, 12, 13, 14, 15, 16}) {
+        const int others[] = {511, 513, 514, 516, 522, 526};
+        all.units.push_back({id, id > 10, id % 10, id == 1 ? hero : others[id % 6], 9000, 9000, 0, 100, "", false});
+        if (id > 10) attack.unitHits.push_back({id, 2, 500, 8500, true, false, 0, 0});
+    }
+    const auto fight = std::make_shared<FightVo>();
+    fight->mode = GameModelConst::FightVo_MODE_DEMO, fight->sectionDataId = section;
+    fight->instructions = {std::make_shared<const Inst>(all), std::make_shared<const Inst>(attack)};
+    FightFactory::getFightSceneController().startFight(fight, [](const auto&...) {});
+    app.wait("FightScene", 20);
+    constexpr double untilTheBlows = 2.2;
+    app.step(untilTheBlows);
+    for (auto _ : state) {
+        app.app().frame(1.0 / 30);
+        app.app().drawScene();
+    }
+}
+BENCHMARK_CAPTURE(greatSkill, spears, 511, 216)->Unit(benchmark::kMillisecond)->Iterations(70);
+BENCHMARK_CAPTURE(greatSkill, thunder, 503, 207)->Unit(benchmark::kMillisecond)->Iterations(70);
+
 /// In the player's time: from the server's answer until everybody stands on his seat.
 void entering(benchmark::State& state)
 {

@@ -1,3 +1,4 @@
+#include <array>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 #include <numeric>
@@ -95,6 +96,24 @@ TEST_F(Fighters, WhoStrikesFromHisSeatHurtsNobodyBeforeHisLightIsThere)
             if (fighter.action(ActionIDConst::RUSH) || action.hits.empty() || light == action.effects.end()) continue;
             EXPECT_GE(action.hits.front().frame, light->frame) << "fighter " << avatar << ", action " << action.actionId;
         }
+}
+
+TEST_F(Fighters, EveryBlowAtATargetLeavesAStrokeInTheAir)
+{
+    for (const auto& [avatar, fighter] : fighters) {
+        if (!fighter.action(ActionIDConst::RUSH) || avatar == 21 || avatar == 22) continue;
+        const stage::Puppet puppet = figure("actor", fighter.figureName());
+        for (const ActionConfig& action : fighter.actions)
+            for (const FrameHitEvent& hit : action.hits) {
+                const stage::Puppet::Movement* movement = puppet.movement(fighter.movement(action.actionId));
+                ASSERT_TRUE(movement);
+                const bool seen = std::ranges::any_of(std::array{"crescent", "spindle"}, [&](const char* stroke) {
+                    const int bone = puppet.bone(stroke);
+                    return bone >= 0 && movement->place(std::size_t(bone), hit.frame * action.frameInterval).opacity == 255;
+                });
+                EXPECT_TRUE(seen) << "fighter " << avatar << ", action " << action.actionId << ", frame " << hit.frame;
+            }
+    }
 }
 
 TEST_F(Fighters, TheBlowsOfAnAttackDealAllOfItsDamage)
