@@ -57,7 +57,7 @@ void drawFace(cairo_t* cr, const Recipe& r, const Dyes& d)
     }
     drawShape(cr, "eye/" + r.text("eye", woman ? "soft" : face == "brute" ? "round" : face == "sage" ? "calm" : "keen"), d);
     drawShape(cr, "brow/" + r.text("brow", woman ? "thin" : "sword"), d);
-    drawShape(cr, woman ? "mouth/maid" : hasShape("mouth/" + face) ? "mouth/" + face : "mouth/hero", d);
+    drawShape(cr, "mouth/" + r.text("mouth", woman ? "maid" : hasShape("mouth/" + face) ? face : "hero"), d);
     drawShape(cr, "ear", d);
     if (woman || r.text("ring", "no") == "yes") drawShape(cr, "earring", d);
     if (hair) drawShape(cr, "hair/front", d);

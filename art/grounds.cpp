@@ -3,6 +3,7 @@
 #include <functional>
 #include <sstream>
 
+#include "art/arena.h"
 #include "art/figure.h"
 #include "art/landscape.h"
 #include "art/places.h"
@@ -39,36 +40,6 @@ void stars(cairo_t* cr, View& v, double bottom)
     }
 }
 
-void moon(cairo_t* cr, View& v, const Recipe& layer, double h)
-{
-    const double x = v.w * layer.number("x", 0.5), y = h * layer.number("y", 0.25);
-    glow(cr, x, y, 230, fade(v.mood.disc, 0.5)), disc(cr, x, y, 84), flat(cr, v.mood.disc);
-    for (const double dx : {-190.0, 30.0}) cloud(cr, x + dx, y + 50 + dx * 0.1, 1.2, fade(v.mood.mist, 0.55));
-}
-
-void plain(cairo_t* cr, View& v, const Recipe&, double h)
-{
-    cairo_rectangle(cr, 0, v.horizon + 6, v.w, h), flat(cr, mix(v.mood.ground, v.mood.mist, 0.3));
-}
-
-void houses(cairo_t* cr, View& v, const Recipe& layer, double)
-{
-    const double foot = v.horizon + layer.number("y", 0);
-    cairo_rectangle(cr, 0, foot - 112, v.w, 130), flat(cr, mix(v.depth(0.75), color("maroon"), 0.25));  // the lane behind them
-    for (int i = 0; i < 6; ++i) {
-        const Color wood = hex(i % 2 ? 0x6b2f26 : 0x8a3f2a);
-        house(cr, v.w * (0.04 + i * 0.185), foot, 0.95, 190 + i % 3 * 20, wood, mix(color("night"), color("teal"), 0.35),
-            mix(v.mood.lights, wood, 0.5));  // light would be behind the fighters' heads
-    }
-}
-
-void mist(cairo_t* cr, View& v, const Recipe& layer, double)
-{
-    const double foot = v.horizon + layer.number("y", 0), high = layer.number("high", 200);
-    wash(cr, foot - high, foot + 6, {fade(v.mood.mist, 0), fade(v.mood.mist, 0.62), fade(v.mood.mist, 0.86), fade(v.mood.mist, 0.86)});
-    cairo_rectangle(cr, 0, foot - high, v.w, high + 6), cairo_fill(cr);
-}
-
 /// The heroes' stronghold on its island, all windows lit, and their light on the water.
 void fort(cairo_t* cr, View& v, const Recipe&, double)
 {
@@ -91,61 +62,11 @@ void fort(cairo_t* cr, View& v, const Recipe&, double)
     fill(cr, "-260,14! -120,8 0,12 130,8 262,14! 200,26 -200,26", near);
 }
 
-void planks(cairo_t* cr, View& v, const Recipe&, double h)  // over water, their ends uneven
-{
-    for (int i = 0; i < 15; ++i) {
-        const double y = v.horizon + std::pow(i / 15.0, 1.25) * (h - v.horizon), next = v.horizon + std::pow((i + 1) / 15.0, 1.25) * (h - v.horizon);
-        const double left = v.rnd(-30, 10), right = v.w + v.rnd(-10, 30);
-        const Color plank = mix(hex(0xb07a4c), v.mood.ground, 0.25);
-        cairo_rectangle(cr, left, y, right - left, next - y + 0.5);
-        wash(cr, y, next, {lit(plank, 0.18), dim(plank, 0.1 + i * 0.015)}), cairo_fill(cr);
-        for (int k = 0; k < 7 && next - y > 16; ++k) {
-            const double x = v.rnd(0, v.w), length = v.rnd(40, 150);
-            roundRect(cr, x, y + (next - y) * 0.5, length, 2, 1), flat(cr, fade(ink, 0.14));
-        }
-        cairo_rectangle(cr, left, next - 3, right - left, 3), flat(cr, fade(ink, 0.3));
-    }
-}
-
-void starlight(cairo_t* cr, View& v, const Recipe&, double h)  // in place of earth
-{
-    cairo_set_operator(cr, CAIRO_OPERATOR_ATOP);
-    wash(cr, 0, h, {fade(hex(0x8f86c4), 0.75), fade(hex(0x3a3a78), 0.8)}), cairo_paint(cr);
-    cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
-    Scope pool(cr, v.w / 2, h * 0.5);
-    cairo_scale(cr, 1, 0.3), glow(cr, 0, 0, v.w * 0.45, fade(lamp, 0.35));
-}
-
 void bank(cairo_t* cr, View& v, const Recipe&, double)  // of clouds
 {
     for (int i = 0; i < 9; ++i) {
         const double size = v.rnd(1.2, 1.9), dy = v.rnd(-8, 16);
         cloud(cr, v.w * i / 8, v.horizon + dy, size, mix(v.mood.mist, color("violet"), 0.2 + i % 3 * 0.1));
-    }
-}
-
-void slabs(cairo_t* cr, View& v, const Recipe&, double h)
-{
-    for (int row = 0; row < 8; ++row) {
-        const double y = v.horizon + 16 + std::pow(row / 8.0, 1.3) * (h - v.horizon), high = 16 + row * 6, step = 90 + row * 18;
-        for (double x = -row % 2 * step / 2; x < v.w; x += step) roundRect(cr, x + 3, y, step - 6, high, 5), outline(cr, fade(ink, 0.14), 2);
-    }
-}
-
-void turf(cairo_t* cr, View& v, const Recipe&, double h)
-{
-    for (int i = 0; i < 46; ++i) {
-        const double x = v.rnd(0, v.w), y = v.horizon + std::pow(v.rnd(0, 1), 2) * h * 0.8;
-        tuft(cr, v.rnd, x, y, 0.22 + (y - v.horizon) / h * 0.3, mix(v.mood.ground, color("pine"), 0.25));
-    }
-}
-
-void drifts(cairo_t* cr, View& v, const Recipe&, double h)
-{
-    for (int i = 0; i < 16; ++i) {
-        const double x = v.rnd(0, v.w), y = v.rnd(v.horizon + 20, h);
-        Scope drift(cr, x, y, 0.5 + y / h);
-        fill(cr, "-70,4! -30,-8 10,-5 66,4! 0,8", fade(snow, 0.6));
     }
 }
 
@@ -203,10 +124,11 @@ using Layer = void (*)(cairo_t* cr, View& v, const Recipe& layer, double h);
 const std::map<std::string, Layer, std::less<>> layers = {
     {"sky", [](cairo_t* cr, View& v, const Recipe&, double) { drawSky(cr, v); }},
     {"stars", [](cairo_t* cr, View& v, const Recipe& layer, double h) { drawStars(cr, layer, v.w, h); }},
-    {"moon", moon},
+    {"heaven", drawHeaven},
+    {"gap", drawGap},
+    {"alley", drawAlley},
+    {"floor", drawFloor},
     {"ranges", [](cairo_t* cr, View& v, const Recipe& layer, double) { drawRanges(cr, v, int(layer.number("n", 3)), layer.number("hidden", 0)); }},
-    {"houses", houses},
-    {"mist", mist},
     {"water",
         [](cairo_t* cr, View& v, const Recipe& layer, double h) {
             v.sunX = v.w * layer.number("light", v.sunX / v.w);
@@ -215,13 +137,6 @@ const std::map<std::string, Layer, std::less<>> layers = {
     {"shore", shore},
     {"hero", hero},
     {"fort", fort},
-    {"plain", plain},
-    {"field", [](cairo_t* cr, View& v, const Recipe&, double h) { drawField(cr, v, h); }},
-    {"slabs", slabs},
-    {"turf", turf},
-    {"drifts", drifts},
-    {"planks", planks},
-    {"starlight", starlight},
     {"bank", bank},
     {"fringe", fringe},
     {"flurry", flurry},

@@ -50,11 +50,13 @@ void sheet(cairo_t* cr, double top, double bottom, Color c, Color foot)
 
 void mountains(cairo_t* cr, Random& rnd, double w, double base, double height, double bottom, Color c, Color foot)
 {
-    struct Peak {
-        double x, h, w;
-    };
     std::vector<Peak> peaks;
     for (double x = rnd(-80, 40); x < w + 80; x += height * rnd(0.45, 1.1)) peaks.push_back({x, height * rnd(0.4, 1), height * rnd(0.5, 0.95)});
+    drawRange(cr, rnd, peaks, w, base, height, bottom, c, foot);
+}
+
+void drawRange(cairo_t* cr, Random& rnd, const std::vector<Peak>& peaks, double w, double base, double height, double bottom, Color c, Color foot)
+{
     const double p1 = rnd(0, 6), p2 = rnd(0, 6);
     auto ridge = [&](double x) {
         double top = 0;

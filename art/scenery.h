@@ -27,6 +27,11 @@ struct Random {  // call it once per expression: the order of arguments differs 
 /// Fills the current path as a sheet of paper: soft shade on the sheet behind, light upper edge.
 void sheet(cairo_t* cr, double top, double bottom, Color c, Color foot);
 
+struct Peak {
+    double x, h, w;
+};
+/// Peaks over a common base, with their shaded sides.
+void drawRange(cairo_t* cr, Random& rnd, const std::vector<Peak>& peaks, double w, double base, double height, double bottom, Color c, Color foot);
 void mountains(cairo_t* cr, Random& rnd, double w, double base, double height, double bottom, Color c, Color foot);
 void cloud(cairo_t* cr, double x, double y, double s, Color c);  // long and flat, with curled ends
 void pine(cairo_t* cr, double x, double y, double s, Color c);

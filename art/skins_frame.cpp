@@ -40,6 +40,12 @@ void capsule(cairo_t* cr, const Recipe&, double w, double h)  // dark ground for
     roundRect(cr, 1, 1, w - 2, h - 2, std::min(h / 2 - 1, 15.0)), outline(cr, fade(brassLight, 0.75), 1.4);
 }
 
+void tray(cairo_t* cr, const Recipe&, double w, double h)  // lacquer on paper, for a line of numbers
+{
+    roundRect(cr, 1.5, 1.5, w - 3, h - 3, 9), piece(cr, 0, h, {hex(0x6e1d1c), hex(0x3f0f12)}, 2.4);
+    roundRect(cr, 5, 5, w - 10, h - 10, 6), outline(cr, fade(brassLight, 0.75), 1.4);
+}
+
 void well(cairo_t* cr, const Recipe&, double w, double h)  // text field: a sheet let into the paper
 {
     roundRect(cr, 1, 1, w - 2, h - 2, 6), flat(cr, hex(0xfdf6e2));
@@ -225,6 +231,7 @@ const Skins frameSkins = {
     {"cell", cell},
     {"plate", plate},
     {"capsule", capsule},
+    {"tray", tray},
     {"well", well},
     {"check", check},
     {"ribbon", ribbon},

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "art/brush.h"
+#include "art/figure.h"
 #include "art/interface.h"
 #include "art/lacquer.h"
 #include "art/landscape.h"
@@ -100,9 +101,50 @@ void clouds(cairo_t* cr, const Recipe& r, double w, double h)
     bank(behind, hex(0xe9ecdf), 20, -66, 78), bank(front, hex(0xf3efe0), 48, -92, 92);
 }
 
+/// Two who look on at the end of a fight, the second behind the first and darker. Below their belts they fade into the night.
+void crowd(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const bool won = r.kind == "cheers";
+    const Recipe first("hero hat=felt cloth=maroon trim=gold pattern=flower beard=moustache weapon=flag blade=cinnabar tassel=lamp " +
+        std::string(won ? "eye=glad mouth=laugh" : "eye=shut cloth=iron blade=iron"));
+    const Recipe second(
+        "hero build=strong hat=turban dress=bare cloth=moss skin=tan weapon=none " + std::string(won ? "eye=glad mouth=laugh" : "eye=shut"));
+    if (r.number("flip", 0) > 0) cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
+    const auto stand = [&](const Recipe& who, const char* pose, double x, double foot, double size, Color veil) {
+        Scope place(cr, w * x, h * foot, size * h / 430);
+        drawFigure(cr, who, stance(pose), {.size = 1 / size, .edge = 2.4, .veil = veil});
+    };
+    const Color night = won ? hex(0x1b0f0c) : hex(0x1c2233);
+    stand(second, won ? "fist" : "grief", won ? 0.27 : 0.22, won ? 1.08 : 1.1, 1.2, fade(night, 0.55));
+    stand(first, won ? "cheer" : "grief", won ? 0.5 : 0.42, won ? 1.14 : 1.16, 1.3, fade(night, won ? 0 : 0.3));
+    cairo_set_operator(cr, CAIRO_OPERATOR_DEST_OUT);
+    wash(cr, h * 0.62, h * 0.97, {fade(ink, 0), ink});
+    cairo_rectangle(cr, 0, h * 0.62, w, h), cairo_fill(cr);
+    cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
+}
+
+/// Coloured paper in the air after a victory, rain after a defeat.
+void shreds(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    Random rnd{77};
+    const bool rain = r.kind == "rain";
+    for (int i = 0; i < (rain ? 90 : 64); ++i) {
+        const double x = rnd(0, w), y = rnd(0, h), turn = rnd(0, 180), wide = rnd(7, 15), length = rnd(26, 70), strength = rnd(0.2, 0.6);
+        if (rain) {
+            cairo_move_to(cr, x, y), cairo_line_to(cr, x - length * 0.3, y + length), outline(cr, hex(0xb9c6cc, strength), 1.6);
+            continue;
+        }
+        Scope place(cr, x, y, wide, turn);
+        const Color colors[] = {color("cinnabar"), color("jade"), color("gold"), lamp};
+        fill(cr, "-1,-.4! .2,-.5 1,-.3! 1,.5! -.1,.3 -1,.5!", colors[i % 4]);
+    }
+}
+
 }  // namespace
 
 const Skins placeSkins = {
+    {"crowd", crowd},
+    {"shreds", shreds},
     {"scene", drawLandscape},
     {"map", drawMap},
     {"stage", stage},

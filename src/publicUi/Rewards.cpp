@@ -57,6 +57,22 @@ void Rewards::fillScroll(stage::ScrollView& scroll, const std::vector<Block>& bl
     }
 }
 
+void Rewards::showLarge(stage::ScrollView& scroll, const Items& items)
+{
+    constexpr double larger = 1.3, gap = 1.08;
+    const stage::Size room = scroll.size();
+    scroll.setInnerSize(room);
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        const auto icon = scroll.content().addChild(iconOf(items[i]));
+        const stage::Size size = icon->size();
+        const double scale = std::min({larger, room.height / size.height, room.width / (double(items.size()) * gap * size.width)});
+        const double step = std::max(gap * size.width * scale, std::min(190.0, room.width / double(items.size())));
+        const double middle = room.width / 2 + (double(i) - double(items.size() - 1) / 2) * step;
+        icon->setScale(scale);
+        icon->setPosition(middle - size.width * scale / 2, (room.height - size.height * scale) / 2);
+    }
+}
+
 void Rewards::append(stage::ListView& list, const Items& items)
 {
     for (const protocol::DropItemVo& item : items) list.append(iconOf(item));

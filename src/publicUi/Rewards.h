@@ -20,6 +20,8 @@ struct Rewards {
         Items items;
     };
     static void fillScroll(stage::ScrollView& scroll, const std::vector<Block>& blocks, int inRow);
+    /// A few, larger and in the middle: what a fight has brought is to be seen at once.
+    static void showLarge(stage::ScrollView& scroll, const Items& items);
     /// One after the other in a list that runs sideways.
     static void append(stage::ListView& list, const Items& items);
 };

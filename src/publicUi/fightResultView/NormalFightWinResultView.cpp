@@ -82,7 +82,9 @@ private:
         setNumber("Text_XingHunShu", reward.spirit);
         auto drops = reward.dropItems;
         std::ranges::stable_sort(drops, {}, &protocol::DropItemVo::itemDataId);
-        Rewards::fillScroll(find<stage::ScrollView>("ScrollView"), {{nullptr, drops}}, dropsInRow);
+        auto& scroll = find<stage::ScrollView>("ScrollView");
+        if (drops.size() <= dropsInRow) Rewards::showLarge(scroll, drops);
+        else Rewards::fillScroll(scroll, {{nullptr, drops}}, dropsInRow);
         onTap("Btn_QueDing", [this, gifts = reward.randomDropItems] {
             setVisible(false);
             if (gifts.empty()) goBack_();
