@@ -11,6 +11,8 @@
 namespace art {
 namespace {
 
+constexpr double usualContour = 2.4;
+
 struct Tint {
     std::string name;
     double light = 0, alpha = 1;
@@ -19,7 +21,7 @@ struct Stroke {
     std::string verb, name, motif;
     bool carved = false, both = false;
     Tint tint;
-    double width = 2.4, step = 15, size = 1, turn = 0, by = 0;
+    double width = usualContour, step = 15, size = 1, turn = 0, by = 0;
     int times = 1;
     Point at{0, 0, false};
     std::vector<Point> points;
@@ -112,12 +114,14 @@ void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
     Color c = slot != d.slots.end() ? slot->second : color(s.tint.name);
     c = s.tint.light < 0 ? dim(c, -s.tint.light) : lit(c, s.tint.light);
     c = fade(dim(c, d.shade), s.tint.alpha);
+    const double narrow = s.width / usualContour;
+    const double contour = d.contour > 0 ? d.contour * std::min(1.0, narrow) : s.width;
     const Ornament ornament{s.motif == "own" ? d.motif : s.motif, fade(s.carved ? fade(ink, 0.7) : fade(lit(c, 0.62), 0.85), d.ornament), s.step};
     if (s.verb == "leather" || s.verb == "fill" || s.verb == "line") {
         spline(cr, s.name.empty() ? s.points : find(s.name + "/" + d.body).strokes.at(0).points, s.verb != "line");
-        if (s.verb == "leather") return leather(cr, c, s.width, ornament);
+        if (s.verb == "leather") return leather(cr, c, contour, ornament);
         set(cr, c);
-        cairo_set_line_width(cr, s.width);
+        cairo_set_line_width(cr, d.contour > 0 && s.tint.name == "ink" ? d.contour * narrow : s.width);  // cords and straps are as wide as they are
         s.verb == "line" ? cairo_stroke(cr) : cairo_fill(cr);
     } else if (s.verb == "text") {
         const double size = s.numbers.at(0);
@@ -129,11 +133,11 @@ void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
     } else if (s.verb == "box") {
         const Point &p = s.points.at(0), &size = s.points.at(1);
         roundRect(cr, p.x, p.y, size.x, size.y, s.numbers.at(0));
-        leather(cr, c, s.width);
+        leather(cr, c, contour);
     } else
         for (const Point& p : s.points) {
             if (s.verb == "glow") glow(cr, p.x, p.y, s.numbers.at(0), c);
-            else if (disc(cr, p.x, p.y, s.numbers.at(0)); s.verb == "ring") leather(cr, c, s.width);
+            else if (disc(cr, p.x, p.y, s.numbers.at(0)); s.verb == "ring") leather(cr, c, contour);
             else if (s.verb == "dot") flat(cr, c);
             else throw std::runtime_error("unknown stroke " + s.verb);
         }

@@ -29,6 +29,7 @@ struct Dyes {
     std::string motif = "none";                       // for cut=own
     std::string body = "man";                         // for $outlines
     double shade = 0;                                 // darkens everything: far limbs
+    double contour = 0;                               // of every piece alike, whatever its own says: for what is shown large
     double ornament = 1;                              // how plainly motifs show: less on what is small
 };
 

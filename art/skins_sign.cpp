@@ -165,7 +165,7 @@ const Skins signSkins = {
                 drawItem(cr, r);
             });
         }},
-    {"piece", drawWhole},
+    {"piece", drawLarge},
 };
 
 }  // namespace art
