@@ -172,33 +172,4 @@ void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h)
     }
 }
 
-/// A walled town for the list of cities; size 1 is a village, 5 the capital.
-void drawTown(cairo_t* cr, const Recipe& town, double w, double h)
-{
-    const int size = int(town.number("size", 2));
-    const Color c = town.tint("color", "pine"), lights = hex(0xffe0a0);
-    const double half = 44 + size * 10;
-    Scope s(cr, w / 2, h - 16, w / 200 * std::min(1.45, 96 / half));
-    {
-        Scope ground(cr);
-        cairo_scale(cr, 1, 0.2), glow(cr, 0, 0, half + 6, fade(ink, 0.55));
-    }
-    auto thing = [&](double x, double y, double scale, int floors, Color dye) {
-        Scope t(cr, x, y, scale);
-        for (int i = 0; i < floors; ++i) {
-            Scope f(cr, 0, -i * 38, 1 - i * 0.14);
-            roundRect(cr, -26, -32, 52, 34, 1), leather(cr, lit(dye, 0.5), 2.4);
-            for (double k : {-14.0, 0.0, 14.0}) roundRect(cr, k - 4, -20, 8, 14, 2), flat(cr, lights);
-            leather(cr, "-50,-28! -54,-36! -32,-39 -18,-54! 18,-54! 32,-39 54,-36! 50,-28!", dye, 2.4);
-        }
-    };
-    if (size == 1) return thing(-34, -2, 0.5, 1, c), thing(36, -2, 0.5, 1, mix(c, color("maroon"), 0.4)), thing(0, 2, 0.78, 1, c);
-    thing(0, -18, 0.62 + size * 0.06, size > 3 ? 3 : 2, c);
-    for (int i = 0; i < size; ++i) thing((i - (size - 1) / 2.0) * 34, -8 - (i % 2) * 12, 0.46, 1, mix(c, color("maroon"), i % 2 ? 0.5 : 0.1));
-    for (double x = -half; x < half - 4; x += 14) roundRect(cr, x, -34, 9, 10, 1), leather(cr, color("ash"), 1.8);
-    roundRect(cr, -half, -27, half * 2, 29, 2), leather(cr, color("ash"), 2.4);
-    for (double y : {-18.0, -9.0}) cairo_move_to(cr, -half + 4, y), cairo_line_to(cr, half - 4, y), outline(cr, fade(ink, 0.25), 1.5);
-    roundRect(cr, -13, -22, 26, 24, 9), leather(cr, color("maroon"), 2.2);
-}
-
 }  // namespace art

@@ -17,6 +17,11 @@ struct Map : Country {
     std::vector<Point> taken;  // where something stands already
 };
 
+Dyes buildingDyes(Color roof)
+{
+    return {.slots = {{"stone", hex(0xcbbfae)}, {"wood", hex(0x8c4a33)}, {"roof", roof}, {"light", hex(0xffdf90)}, {"cloth", color("gold")}}};
+}
+
 double distance(const std::vector<Point>& points, double x, double y)
 {
     double least = 1e9;
@@ -158,9 +163,8 @@ void landmark(Map& m, const Recipe& line)
         cairo_scale(m.cr, 1, 0.17), glow(m.cr, 0, 0, 175 * size, fade(ink, 0.4));
     }
     Scope place(m.cr, at.x, at.y, size);
-    const Dyes dyes{
-        .slots = {{"stone", hex(0xcbbfae)}, {"wood", hex(0x8c4a33)}, {"roof", color(line.text("roof", "maroon"))}, {"light", hex(0xffdf90)},
-            {"earth", mix(m.land.hill, hex(0x9a7a58), 0.5)}, {"leaf", mix(m.land.wood, m.land.leaf, 0.3)}, {"cloth", color("gold")}}};
+    Dyes dyes = buildingDyes(color(line.text("roof", "maroon")));
+    dyes.slots["earth"] = mix(m.land.hill, hex(0x9a7a58), 0.5), dyes.slots["leaf"] = mix(m.land.wood, m.land.leaf, 0.3);
     drawShape(m.cr, "place/" + line.text("is", m.recipe.text("landmark", "fort")), dyes);
 }
 
@@ -254,6 +258,17 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
         if (const auto piece = pieces.find(verb); piece != pieces.end()) piece->second(m, line);
         else if (verb != "land") throw std::runtime_error("unknown piece of country: " + text);
     }
+}
+
+/// One of the territory's towns; size 1 is a village, 5 the capital.
+void drawTown(cairo_t* cr, const Recipe& town, double w, double h)
+{
+    Scope place(cr, w / 2, h - 22, w / 228);  // its name stands before its foot
+    {
+        Scope ground(cr);
+        cairo_scale(cr, 1, 0.16), glow(cr, 0, 0, 100, fade(ink, 0.4));
+    }
+    drawShape(cr, "town/" + town.text("size", "2"), buildingDyes(lit(town.tint("color", "pine"), 0.1)));
 }
 
 }  // namespace art

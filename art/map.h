@@ -8,5 +8,6 @@ namespace art {
 /// "above=40 below=40": so much higher than 640 is the picture, for narrow displays, where windows are smaller and show more of it.
 /// "of=6" lends it the land and the landmark of another map.
 void drawMap(cairo_t* cr, const Recipe& map, double width, double height);
+void drawTown(cairo_t* cr, const Recipe& town, double width, double height);
 
 }  // namespace art

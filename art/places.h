@@ -7,7 +7,6 @@ namespace art {
 void drawCityRoofs(cairo_t* cr, const Recipe& scene, double w, double h);
 void drawStreet(cairo_t* cr, const Recipe& scene, double w, double h);  // repeats sideways
 void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h);
-void drawTown(cairo_t* cr, const Recipe& town, double w, double h);
 
 void drawStars(cairo_t* cr, const Recipe& scene, double w, double h);
 
