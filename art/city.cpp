@@ -37,7 +37,6 @@ void paving(cairo_t* cr, double w, double top, double bottom)
     }
     wash(cr, top, top + 46, {fade(evening, 0.42), fade(evening, 0)}), cairo_rectangle(cr, 0, top, w, 46), cairo_fill(cr);
     wash(cr, bottom - 76, bottom, {fade(evening, 0), fade(evening, 0.34)}), cairo_rectangle(cr, 0, bottom - 76, w, 76), cairo_fill(cr);
-    grain(cr, 0, top, w, bottom - top, 0.4);
 }
 
 void blossoms(cairo_t* cr, double x, double foot, double size)
