@@ -68,10 +68,16 @@ void drawTitle(cairo_t* cr, double cx, double cy, const std::string& text)
 
 void drawButton(cairo_t* cr, double x, double y, double w, double h, Button kind, const std::string& text)
 {
-    static constexpr Color tops[] = {hex(0xfbe39a), hex(0xe25a3c), hex(0x8a4a30), hex(0xb9ada0)};
-    static constexpr Color feet[] = {hex(0xc98a2c), hex(0x98201a), hex(0x4c2018), hex(0x857a70)};
+    static constexpr Color tops[] = {hex(0xfbe39a), hex(0xe25a3c), hex(0x8a4a30)};
+    static constexpr Color feet[] = {hex(0xc98a2c), hex(0x98201a), hex(0x4c2018)};
+    if (kind == Button::Off) {  // matt: it casts no shadow and catches no light
+        plaque(cr, x, y, w, h, 9), wash(cr, y, y + h, {hex(0x9d8a76), hex(0x8d7a68)});
+        cairo_fill_preserve(cr), outline(cr, hex(0x5a463a), 2.6);
+        plaque(cr, x + 4.5, y + 4.5, w - 9, h - 9, 8.5), outline(cr, fade(hex(0x5a463a), 0.4), 1.4);
+        return;
+    }
     const Color top = tops[int(kind)], foot = feet[int(kind)];
-    const bool pale = kind == Button::Gold || kind == Button::Off;
+    const bool pale = kind == Button::Gold;
     shadow(cr, [&] { plaque(cr, x, y, w, h, 9); });
     plaque(cr, x, y, w, h, 9), piece(cr, y, y + h, {top, mix(top, foot, 0.45), foot}, 3);
     plaque(cr, x + 4, y + 4, w - 8, h - 8, 8.5), outline(cr, fade(pale ? hex(0xfffbe0) : brassLight, 0.9), 1.6);

@@ -12,26 +12,57 @@ namespace {
 
 void cell(cairo_t* cr, const Recipe& r, double w, double h)  // ground of a list entry on paper
 {
-    plaque(cr, 1, 1, w - 2, h - 2, 9);
-    const bool chosen = r.number("on", 0) > 0;
-    if (!r.text("color", "").empty()) {  // one of several kinds
-        const Color c = r.tint("color", "ash");
-        set(cr, fade(c, 0.4)), cairo_fill_preserve(cr), outline(cr, dim(c, 0.45), 2.4);
-        return;
-    }
-    set(cr, chosen ? fade(hex(0xe9b85a), 0.55) : fade(hex(0xc99c62), 0.28)), cairo_fill_preserve(cr);
-    chosen ? outline(cr, color("cinnabar"), 3) : outline(cr, fade(hex(0x8a5228), 0.8), 1.6);
+    const bool chosen = r.number("on", 0) > 0, kinds = !r.text("color", "").empty();
+    const Color c = r.tint("color", "ash");
+    const auto sheet = [&](double down) { roundRect(cr, 1.4, 1.4 + down, w - 2.8, h - 5.4, 9); };
+    for (const double down : {2.6, 1.4}) sheet(down), flat(cr, fade(hex(0x6b3c22), 0.14));
+    sheet(0);
+    if (kinds) wash(cr, 0, h, {mix(c, hex(0xfffaea), 0.62), mix(c, hex(0xf9edd0), 0.46)});  // one of several
+    else wash(cr, 0, h, {hex(0xfffaea), hex(0xf9edd0)});
+    cairo_fill_preserve(cr);
+    chosen ? outline(cr, hex(0xc9321f), 2.6) : outline(cr, kinds ? dim(c, 0.3) : hex(0xb98a52), 1.3);
 }
 
-void plate(cairo_t* cr, const Recipe& r, double w, double h)  // coloured strip behind a name
+void chosen(cairo_t* cr, const Recipe&, double w, double h)  // behind the one of several pictures that is open, on lacquer
+{
+    roundRect(cr, 1.6, 1.6, w - 3.2, h - 3.2, 10), wash(cr, 0, h, {fade(hex(0xffe9a6), 0.75), fade(hex(0xe9a83a), 0.5)});
+    cairo_fill_preserve(cr), outline(cr, color("gold"), 2.6);
+}
+
+void plate(cairo_t* cr, const Recipe& r, double w, double h)  // dark capsule behind a name, with a light line in its colour
 {
     const Color c = r.tint("color", "ash");
-    auto path = [&] {  // right end cut like a ribbon
-        polygon(cr, {{1, 1}, {w - 1, 1}, {w - 8, h / 2}, {w - 1, h - 1}, {1, h - 1}});
-    };
-    path(), piece(cr, 0, h, {lit(c, 0.12), c, dim(c, 0.3)}, 2);
-    cairo_move_to(cr, 4, 4.5), cairo_line_to(cr, w - 9, 4.5), outline(cr, fade(lamp, 0.5), 1.3);
-    cairo_move_to(cr, 4, h - 4.5), cairo_line_to(cr, w - 9, h - 4.5), outline(cr, fade(lamp, 0.3), 1.3);
+    roundRect(cr, 1, 1, w - 2, h - 2, h / 2 - 1), piece(cr, 0, h, {dim(c, 0.52), dim(c, 0.74)}, 2);
+    roundRect(cr, 3.2, 3.2, w - 6.4, h - 6.4, h / 2 - 3.2), outline(cr, mix(lit(c, 0.5), c, 0.25), 1.6);
+}
+
+/// Slim tab with a word that invites a tap, over the edge of a picture.
+void invite(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const Color c = r.tint("color", "jade");
+    roundRect(cr, 1, 1, w - 2, h - 2, h / 2 - 1), piece(cr, 0, h, {lit(c, 0.12), dim(c, 0.28)}, 2);
+    roundRect(cr, 3, 3, w - 6, h - 6, h / 2 - 3), outline(cr, fade(lamp, 0.55), 1.2);
+    label(cr, {kai, h * 0.72, hex(0xfffbe9), hex(0xfffbe9), dim(c, 0.6), 1, 0.4}, r.kind, w / 2, h / 2, Align::Center);
+}
+
+/// What lies over everything of a card until it turns.
+void cardBack(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    shadow(cr, [&] { roundRect(cr, 2, 2, w - 4, h - 4, 9); });
+    roundRect(cr, 2, 2, w - 4, h - 4, 9), brass(cr, 0.0, h, 2.6);
+    roundRect(cr, 7, 7, w - 14, h - 14, 6), leather(cr, hex(0x8a2318), 2, {"scale", fade(brassLight, 0.3), 15});
+    roundRect(cr, 7, 7, w - 14, h - 14, 6), wash(cr, 0, h, {fade(ink, 0), fade(ink, 0.1), fade(ink, 0.46)}), cairo_fill(cr);
+    roundRect(cr, 14, 14, w - 28, h - 28, 4), outline(cr, fade(color("gold"), 0.8), 1.6);
+    corners(cr, 0, 0, w, h, [&] { stroke(cr, "14,32 26,30 30,26 32,14", color("gold"), 1.8), rivet(cr, 20, 20, 3); });
+    disk(cr, w / 2, h / 2, w * 0.25, hex(0xd8452c), hex(0x8a1c15));
+    label(cr, {kai, w * 0.28, hex(0xfff3c4), hex(0xf0b64a), hex(0x4a140e), 2.4, 1}, r.kind, w / 2, h / 2, Align::Center);
+}
+
+/// The lowest third of a landscape grows dark, for what stands there.
+void nightfall(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    wash(cr, h * 0.5, h, {fade(ink, 0), fade(ink, 0.5), fade(ink, r.number("dark", 0.82))});
+    cairo_rectangle(cr, 0, h * 0.5, w, h * 0.5), cairo_fill(cr);
 }
 
 void capsule(cairo_t* cr, const Recipe&, double w, double h)  // dark ground for numbers over a scene
@@ -98,6 +129,13 @@ void strip(cairo_t* cr, const Recipe& r, double w, double h)  // name band with 
     polygon(cr, {{1, 1}, {w - 1, 1}, {w - 1 - tail, h / 2}, {w - 1, h - 1}, {1, h - 1}, {1 + tail, h / 2}});
     piece(cr, 0, h, {lit(c, 0.14), c, dim(c, 0.34)}, 2.2);
     for (double y : {h * 0.13, h * 0.87}) cairo_move_to(cr, tail * 0.9, y), cairo_line_to(cr, w - tail * 0.9, y), outline(cr, fade(lamp, 0.5), 1.4);
+}
+
+void nameboard(cairo_t* cr, const Recipe&, double w, double h)  // for a name in black
+{
+    shadow(cr, [&] { plaque(cr, 2, 2, w - 4, h - 4, 9); });
+    plaque(cr, 2, 2, w - 4, h - 4, 9), brass(cr, 0.0, h, 2.6);
+    plaque(cr, 7, 7, w - 14, h - 14, 8), piece(cr, 0, h, {hex(0xfffbea), hex(0xf6e3b4)}, 1.6);
 }
 
 void server(cairo_t* cr, const Recipe& r, double w, double h)  // lacquer row with a lamp that tells how busy the server is
@@ -196,14 +234,22 @@ void tip(cairo_t* cr, const Recipe&, double w, double h)  // dark sheet under a 
     plaque(cr, 5, 5, w - 10, h - 10, 7.5), outline(cr, fade(brassLight, 0.8), 1.5);
 }
 
-void band(cairo_t* cr, const Recipe& r, double w, double h)  // dark band along the edge of the screen, as wide as it
+void band(cairo_t* cr, const Recipe& r, double w, double h)  // lacquer along the edge of the screen, as wide as it
 {
     const bool below = r.text("edge", "top") == "top";  // where the brass line is
-    wash(cr, 0, h, {fade(hex(0x2a1410), 0.9), fade(hex(0x3c1a14), 0.84)});
+    constexpr Color bright = hex(0x5e2018), dark = hex(0x230a0a);
+    below ? wash(cr, 0, h, {bright, dark}) : wash(cr, 0, h, {dark, bright});
     cairo_rectangle(cr, 0, 0, w, h), cairo_fill(cr);
-    const double y = below ? 5 : h - 5, inner = below ? 12 : h - 12;
-    for (double line : {6.0, 3.0}) cairo_move_to(cr, 0, y), cairo_line_to(cr, w, y), outline(cr, line > 4 ? ink : color("gold"), line);
-    cairo_move_to(cr, 0, inner), cairo_line_to(cr, w, inner), outline(cr, fade(brassLight, 0.4), 1.3);
+    const double row = below ? h - 10 : 10;
+    for (int i = 0; i < 26; ++i) {  // cut clouds, half of them beyond the edge
+        for (const double radius : {22.0, 14.0, 6.0}) {
+            cairo_new_sub_path(cr), cairo_arc(cr, i * 40, row + (below ? 14 : -14), radius, 0, 2 * M_PI);
+            outline(cr, fade(brassLight, 0.1), 2);
+        }
+    }
+    const double y = below ? 5 : h - 5, inner = below ? 13 : h - 13;
+    for (double line : {6.4, 3.2}) cairo_move_to(cr, 0, y), cairo_line_to(cr, w, y), outline(cr, line > 4 ? ink : color("gold"), line);
+    cairo_move_to(cr, 0, inner), cairo_line_to(cr, w, inner), outline(cr, fade(hex(0xd08a5a), 0.45), 1.2);
 }
 
 void card(cairo_t* cr, const Recipe& r, double w, double h)  // frame and ground of a big picture, by rarity
@@ -229,7 +275,11 @@ void card(cairo_t* cr, const Recipe& r, double w, double h)  // frame and ground
 
 const Skins frameSkins = {
     {"cell", cell},
+    {"chosen", chosen},
     {"plate", plate},
+    {"invite", invite},
+    {"cardback", cardBack},
+    {"nightfall", nightfall},
     {"capsule", capsule},
     {"tray", tray},
     {"well", well},
@@ -239,6 +289,7 @@ const Skins frameSkins = {
     {"stamp", stamp},
     {"card", card},
     {"strip", strip},
+    {"nameboard", nameboard},
     {"slot", slot},
     {"block", block},
     {"tip", tip},

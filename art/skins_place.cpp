@@ -157,6 +157,7 @@ const Skins placeSkins = {
     {"street", drawStreet},
     {"stalls", drawStalls},
     {"sky", drawStars},
+    {"idle", drawIdle},
 };
 
 }  // namespace art

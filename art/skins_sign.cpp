@@ -5,6 +5,7 @@
 #include "art/interface.h"
 #include "art/item.h"
 #include "art/lacquer.h"
+#include "art/light.h"
 #include "art/plant.h"
 #include "art/skin.h"
 
@@ -20,17 +21,40 @@ void dot(cairo_t* cr, const Recipe&, double w, double h)
 void medal(cairo_t* cr, const Recipe& r, double w, double h)  // round button of the full-screen views
 {
     const Color c = r.tint("color", "maroon");
-    disk(cr, w / 2, h / 2, w / 2 - 2, lit(c, 0.3), dim(c, 0.35));
-    glow(cr, w / 2, h / 2, w * 0.38, fade(lamp, 0.75));
     Scope s(cr, w / 2, h / 2, w / 138);
-    disc(cr, 0, 0, 57), cairo_clip(cr);
+    disk(cr, 0, 0, 66, mix(c, lamp, 0.3), dim(c, 0.3));
+    {
+        Scope ground(cr);
+        disc(cr, 0, 0, 55), cairo_clip(cr);
+        for (int i = 0; i < 10; ++i) {
+            const double a = i * M_PI / 5 + 0.3;
+            cairo_move_to(cr, 0, 0);
+            for (const double d : {-0.13, 0.13}) cairo_line_to(cr, 60 * std::cos(a + d), 60 * std::sin(a + d));
+            flat(cr, fade(lamp, 0.2));
+        }
+        glow(cr, 0, 0, 46, fade(lamp, 0.5));
+    }
     if (r.kind == "gear") {
         for (int i = 0; i < 8; ++i) {
             Scope tooth(cr, 0, 0, 1, i * 45);
             roundRect(cr, -9, -46, 18, 20, 3), leather(cr, color("brass"), 2.4);
         }
         disc(cr, 0, 0, 33), leather(cr, color("gold"), 2.6), disc(cr, 0, 0, 13), piece(cr, -13, 13, {hex(0x5a1f18), hex(0x34110e)}, 2.6);
-    } else if (!r.kind.empty()) drawItem(cr, r);
+    } else if (!r.kind.empty()) {  // so large that it crosses the ring
+        Scope thing(cr, 0, 0, 1.14);
+        drawInLight(cr, {[&r](cairo_t* board) { drawItem(board, r); }}, {.size = 1.1, .edge = 2.6, .far = 8, .drop = 0.7});
+    }
+}
+
+/// The whole thing in its box, in light.
+void prize(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawItem(trial, r); });
+    if (wide <= 0 || high <= 0) return;
+    const double scale = std::min((w - 10) / wide, (h - 12) / high);
+    Scope s(cr, w / 2, h / 2, scale);
+    cairo_translate(cr, -x - wide / 2, -y - high / 2);
+    drawInLight(cr, {[&r](cairo_t* board) { drawItem(board, r); }}, {.size = std::min(1.0, w / 200) / scale, .far = 15});
 }
 
 void portrait(cairo_t* cr, const Recipe& r, double w, double h)  // round, as the player's own picture
@@ -154,7 +178,7 @@ const Skins signSkins = {
             drawItem(cr, r);
         }},
     {"thing", drawWhole},
-    {"big", drawWhole},
+    {"big", prize},
     {"hero", drawCard},
     {"figure", drawCard},
     {"bust", [](cairo_t* cr, const Recipe& r, double w, double) { rarityCell(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); }); }},

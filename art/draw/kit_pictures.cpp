@@ -34,7 +34,7 @@ std::vector<Picture> kitPictures(const std::string& layouts)
         stage::layout::Problems problems;  // are the layout lint's business
         visit(readLayout(kit, read(file.path()), problems), [&](const stage::layout::Widget& widget) {
             if (!widget.samplePic) names.insert(widget.pic);
-            names.insert({widget.dull, widget.ticked});
+            names.insert({widget.dull, widget.ticked, widget.idle});
         });
     }
 

@@ -73,7 +73,7 @@ private:
     void look(const Widget& w)
     {
         path_.push_back(&w);
-        for (const std::string& pic : {w.pic, w.dull, w.ticked})
+        for (const std::string& pic : {w.pic, w.dull, w.ticked, w.idle})
             if (!pic.empty() && !canDraw(kit_, pic)) say(w, "missing picture \"" + pic + "\"");
         if (const Picture* p = kit_.picture(w.pic); p && !p->ground.empty())
             grounds_.push_back({&w, path_, w.box}), dark_.push_back(p->ground == "dark");
@@ -105,7 +105,7 @@ private:
         const std::string missing = missingGlyphs(style, w.words == w.longest ? w.words : w.words + w.longest);
         if (!missing.empty()) say(w, "no glyph for " + missing);
         if (std::any_of(path_.begin(), path_.end(), [](const Widget* p) { return p->hidden; })) return;
-        if (style.line == 0) readable(w, style);
+        if (style.line == 0 && w.idle.empty()) readable(w, style);
         const std::string align = w.align.empty() ? style.align : w.align;
         const double left = align == "left" ? 0 : align == "right" ? room - fitted.width : (room - fitted.width) / 2;
         const double high = fitted.size * double(fitted.lines.size());

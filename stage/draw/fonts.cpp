@@ -27,6 +27,7 @@ std::string keyOf(const std::string& text, const TextStyle& style, double size)
     std::string key = text;
     const auto add = [&](const auto& value) { key.append(reinterpret_cast<const char*>(&value), sizeof value); };
     add(size), add(style.font == "kai"), add(style.fill), add(style.lower.value_or(style.fill)), add(style.weight);
+    if (style.tab) add(*style.tab);
     add(style.edge), add(style.edgeWidth), add(style.edgeAlpha), add(style.shadow), add(style.shadowOffset), add(style.shadowAlpha);
     return key;
 }
@@ -93,7 +94,8 @@ const Fonts::Line& Fonts::line(const std::string& text, const TextStyle& style, 
     if (lines_.size() >= linesToKeep) std::erase_if(lines_, [](const auto& entry) { return entry.second.picture.use_count() == 1; });
 
     const double shadow = std::max(std::abs(style.shadowOffset.x), std::abs(style.shadowOffset.y));
-    Line line{nullptr, std::ceil(style.edgeWidth + style.weight / 2 + shadow) + 2, width(text, style.font, size)};
+    constexpr double besideLetters = 4;  // of a tab
+    Line line{nullptr, std::ceil(style.edgeWidth + style.weight / 2 + shadow) + 2 + (style.tab ? besideLetters : 0), width(text, style.font, size)};
     std::vector<PlacedLetter> placed;
     double x = line.margin;
     for (std::string_view rest = text; !rest.empty();) {

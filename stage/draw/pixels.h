@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "stage/geometry.h"
+
 namespace stage {
 
 /// Rows from the top. A pixel is 0xAARRGGBB, its colours multiplied by its alpha.
@@ -42,5 +44,21 @@ Pixels grey(const Pixels& source);
 
 /// The pixel with its colours as they are without the alpha.
 std::uint32_t divided(std::uint32_t pixel);
+
+/// A pixel of this colour.
+inline std::uint32_t mixed(Color color, unsigned alpha)
+{
+    const auto part = [&](unsigned value) { return (value * alpha + 127) / 255; };
+    return alpha << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
+}
+
+/// What is seen of a pixel through another one.
+inline std::uint32_t over(std::uint32_t upper, std::uint32_t lower)
+{
+    const unsigned rest = 255 - (upper >> 24);
+    if (rest == 0 || lower == 0) return upper;
+    const auto part = [&](int shift) { return ((lower >> shift & 255) * rest + 127) / 255 << shift; };
+    return upper + (part(24) | part(16) | part(8) | part(0));
+}
 
 }  // namespace stage

@@ -31,20 +31,6 @@ private:
     std::vector<std::uint8_t> data_;
 };
 
-std::uint32_t mixed(Color color, unsigned alpha)
-{
-    const auto part = [&](unsigned value) { return (value * alpha + 127) / 255; };
-    return alpha << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
-}
-
-std::uint32_t over(std::uint32_t upper, std::uint32_t lower)
-{
-    const unsigned rest = 255 - (upper >> 24);
-    if (rest == 0 || lower == 0) return upper;
-    const auto part = [&](int shift) { return ((lower >> shift & 255) * rest + 127) / 255 << shift; };
-    return upper + (part(24) | part(16) | part(8) | part(0));
-}
-
 /// The letters are washed from one colour to the other over their height.
 Color washed(const TextStyle& style, double share)
 {
@@ -53,6 +39,26 @@ Color washed(const TextStyle& style, double share)
     const auto part = [&](std::uint8_t a, std::uint8_t b) { return std::uint8_t(std::lround(a + (b - a) * t)); };
     return {part(style.fill.r, style.lower->r), part(style.fill.g, style.lower->g), part(style.fill.b, style.lower->b)};
 }
+
+/// A rounded ground behind the line, as wide as the picture.
+class Tab {
+public:
+    Tab(double size, double scale, int width, int height)
+        : middle_{width / 2.0, height / 2.0}, half_{width / 2.0 - scale, 0.62 * size * scale}, radius_(std::min(half_.y, 5 * scale))
+    {
+    }
+    unsigned at(int x, int y) const
+    {
+        const double dx = std::abs(x + 0.5 - middle_.x) - half_.x + radius_, dy = std::abs(y + 0.5 - middle_.y) - half_.y + radius_;
+        const double outside = std::hypot(std::max(dx, 0.0), std::max(dy, 0.0)) - radius_;
+        return unsigned(std::clamp(0.5 - outside, 0.0, 1.0) * opacity);
+    }
+
+private:
+    static constexpr double opacity = 0.82 * 255;
+    Vec2 middle_, half_;
+    double radius_;
+};
 
 Pixels paint(const std::vector<PlacedLetter>& letters, const TextStyle& style, double size, double scale, int width, int height)
 {
@@ -66,6 +72,7 @@ Pixels paint(const std::vector<PlacedLetter>& letters, const TextStyle& style, d
         if (edgeWidth > 0) edge.stamp(letter.font->shape(letter.character, pixels, weight + edgeWidth, shift), x, baseLine);
     }
 
+    const Tab tab(size, scale, width, height);
     Pixels picture(width, height);
     for (int y = 0; y < height; ++y) {
         const Color color = washed(style, (y + 0.5 - middle) / (0.9 * pixels) + 0.5);
@@ -76,6 +83,7 @@ Pixels paint(const std::vector<PlacedLetter>& letters, const TextStyle& style, d
                 const unsigned shadow = (edgeWidth > 0 ? edge : fill).at(x - shadowX, y - shadowY);
                 pixel = over(pixel, mixed(style.shadow, shadow * unsigned(style.shadowAlpha) / 255));
             }
+            if (style.tab) pixel = over(pixel, mixed(*style.tab, tab.at(x, y)));
             picture.row(y)[x] = pixel;
         }
     }

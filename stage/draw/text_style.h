@@ -20,6 +20,7 @@ struct TextStyle {
     Color edge{0, 0, 0};
     double edgeWidth = 0;  // on each side; it adds nothing to the text's measures
     int edgeAlpha = 255;
+    std::optional<Color> tab{};  // a small rounded ground behind each line; it adds nothing to the measures either
     Color shadow{0, 0, 0};
     Vec2 shadowOffset{};  // none without it
     int shadowAlpha = 255;

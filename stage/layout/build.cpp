@@ -1,5 +1,7 @@
 #include "stage/layout/build.h"
 
+#include "stage/app.h"
+#include "stage/draw/pictures.h"
 #include "stage/layout/origin.h"
 #include "stage/widgets/widgets.h"
 
@@ -27,6 +29,7 @@ TextStyle letters(const layout::TextStyle& style)
     made.fill = colour(style.fill);
     if (style.lower != style.fill) made.lower = colour(style.lower);
     made.edge = colour(style.edge), made.edgeWidth = style.line;
+    if (style.tab) made.tab = colour(*style.tab);
     return made;
 }
 
@@ -128,11 +131,20 @@ private:
         return text;
     }
 
+    std::optional<Color> ground(const std::string& picture) const
+    {
+        const layout::Picture* known = kit_.picture(picture);
+        if (!known || known->ground.empty()) return {};
+        return known->ground == "dark" ? Color{74, 25, 19} : Color{238, 217, 174};  // of the lacquer and the paper, towards their feet
+    }
+
     template <class T> std::shared_ptr<T> image(std::shared_ptr<T> image, const layout::Widget& from, Size size) const
     {
         image->setSlices(slices(kit_, from.pic.empty() ? from.like : from.pic));
-        if (!from.pic.empty()) image->setPicture(file(from.pic));
+        if (!from.pic.empty()) image->setPicture(file(from.pic)), image->ground_ = ground(from.pic);
         if (!from.dull.empty()) image->setDullPicture(file(from.dull));
+        if (!from.idle.empty()) image->idle_ = App::get().pictures().get(file(from.idle));
+        if (const auto style = kit_.styles.find(from.dull); style != kit_.styles.end()) image->dullStyle_ = letters(style->second);
         image->setSize(size);
         image->fixedSize_ = from.kind != layout::Kind::Image || from.w || from.h || !image->whole();
         const layout::Widget& said = ownWords(from) ? *ownWords(from) : from;

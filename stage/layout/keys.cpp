@@ -60,6 +60,7 @@ const std::map<std::string, Read> keys = {
     {"called", [](Widget& w, const Json& v) { w.name = v; }},
     {"pic", [](Widget& w, const Json& v) { w.pic = v; }},
     {"dull", [](Widget& w, const Json& v) { w.dull = v; }},
+    {"idle", [](Widget& w, const Json& v) { w.idle = v; }},
     {"ticked", [](Widget& w, const Json& v) { w.ticked = v; }},
     {"style", [](Widget& w, const Json& v) { w.style = v; }},
     {"lines", [](Widget& w, const Json& v) { w.lines = v; }},

@@ -27,6 +27,7 @@ TextStyle readStyle(const Json& entry)
     style.size = entry.value("size", style.size), style.least = entry.value("least", style.least);
     style.fill = colour(entry, "fill", style.fill), style.lower = colour(entry, "lower", style.fill), style.edge = colour(entry, "edge", style.edge);
     style.line = entry.value("line", style.line), style.weight = entry.value("weight", style.weight);
+    if (entry.contains("tab")) style.tab = colour(entry, "tab", 0);
     return style;
 }
 

@@ -42,6 +42,7 @@ struct Widget {
     // Look and behaviour.
     std::string words, style, align;  // align: left, centre, right; empty as the style says
     std::string pic, dull, ticked;    // pictures: usual, switched off, ticked
+    std::string idle;                 // below the words that tell of an empty list
     std::string like;                 // the sample's picture: what the code puts there stretches like it
     std::uint32_t tint = 0xffffff;
     double opacity = 255, scale = 1, turn = 0, share = 100;  // share: how full a bar is

@@ -40,6 +40,15 @@ void Image::setSize(Size size)
     if (words_) words_->fit(size);
 }
 
+void Image::setBright(bool bright)
+{
+    if (bright != this->bright() && words_ && dullStyle_) {
+        const TextStyle now = words_->label.style();
+        words_->label.setStyle(*std::exchange(dullStyle_, now));
+    }
+    Widget::setBright(bright);
+}
+
 const std::string& Image::text() const
 {
     static const std::string none;
@@ -75,8 +84,8 @@ std::shared_ptr<Widget> Image::twin() const
 void Image::imprintLook(Image& fresh) const
 {
     fresh.picture_ = picture_;
-    fresh.dull_ = dull_;
-    fresh.slices_ = slices_;
+    fresh.dull_ = dull_, fresh.idle_ = idle_, fresh.dullStyle_ = dullStyle_;
+    fresh.slices_ = slices_, fresh.ground_ = ground_;
     fresh.fixedSize_ = fixedSize_, fresh.stoodIn_ = stoodIn_;
     if (!words_) return;
     fresh.words_ = words_->copy();
@@ -103,7 +112,15 @@ void Image::drawPicture(Canvas& canvas, const PictureRef& picture, const Rect& b
 
 void Image::drawWords(Canvas& canvas, const Brush& brush)
 {
-    if (words_ && !words_->label.text().empty() && speaks()) words_->label.paint(canvas, dulled(brush));
+    if (!words_ || words_->label.text().empty() || !speaks()) return;
+    if (idle_) {
+        const Size whole = idle_->size();
+        const double scale = std::min(size().width / whole.width, size().height / whole.height);
+        const Size shown{whole.width * scale, whole.height * scale};
+        canvas.picture(*idle_, {0, 0, whole.width, whole.height},
+            {(size().width - shown.width) / 2, (size().height - shown.height) / 2, shown.width, shown.height}, brush);
+    }
+    words_->label.paint(canvas, dulled(brush));
 }
 
 }  // namespace stage

@@ -1,6 +1,7 @@
 // A picture in a layout, with words on it where the layout says so.
 #pragma once
 #include <memory>
+#include <optional>
 
 #include "stage/draw/picture.h"
 #include "stage/widgets/widget.h"
@@ -20,9 +21,12 @@ public:
     const PictureRef& picture() const { return picture_; }
     /// For while it is not bright; without one the usual picture turns grey.
     void setDullPicture(const std::string& path);
+    /// The colour of a paper or a lacquer that the layout puts under others.
+    const std::optional<Color>& ground() const { return ground_; }
     /// Borders that keep their size when the picture stretches.
     void setSlices(const Slices& slices);
     void setSize(Size size) override;
+    void setBright(bool bright) override;
 
     const std::string& text() const;
     void setText(const std::string& text);
@@ -45,8 +49,10 @@ protected:
 private:
     friend class Builder;
 
-    PictureRef picture_, dull_;
+    PictureRef picture_, dull_, idle_;     // the last one lies below words that tell of something empty
+    std::optional<TextStyle> dullStyle_;  // of the words while it is not bright, and of a bright one meanwhile
     Slices slices_;
+    std::optional<Color> ground_;
     std::unique_ptr<Words> words_;
     bool fixedSize_ = false, stoodIn_ = false;  // the words stand in for a picture
 };

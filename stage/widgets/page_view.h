@@ -23,6 +23,7 @@ protected:
     Size layOut() override;
     void letGo() override;
     void rested() override;
+    bool goesOn() const override { return false; }
 
 private:
     int limited(int page) { return std::clamp(page, 0, std::max(0, count() - 1)); }

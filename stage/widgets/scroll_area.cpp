@@ -5,6 +5,7 @@
 
 #include "stage/app.h"
 #include "stage/log.h"
+#include "stage/widgets/scroll_ends.h"
 
 namespace stage {
 namespace {
@@ -47,7 +48,7 @@ void ScrollArea::catchTouches()
     catcher->widget = true;
     catcher->began = [this](const Touch& touch) { return draggable_ && std::abs(motion_.speed()) > speedToCatch && drag_->began(touch); };
     catcher->ended = catcher->cancelled = drag_->ended;
-    cover_ = addChild(std::make_shared<Node>(), std::numeric_limits<int>::max());
+    cover_ = addChild(std::make_shared<ScrollEnds>(), std::numeric_limits<int>::max());
     cover_->addTouchListener(catcher);
 }
 
@@ -96,6 +97,7 @@ void ScrollArea::place()
 {
     const double at = motion_.at();
     inner_->setPosition(sideways_ ? Vec2{-at, 0} : Vec2{0, size().height - inner_->size().height + at});
+    if (goesOn()) cover_->show(at, motion_.range() - at, sideways_);
     moved();
 }
 

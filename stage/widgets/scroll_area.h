@@ -5,6 +5,8 @@
 
 namespace stage {
 
+class ScrollEnds;
+
 /// The start is the top, or the left end. RestedAtEnd: a scroll by finger is over and ended there, whether anything bounced or not.
 enum class ScrollEvent { Scrolling, ReachedStart, ReachedEnd, RestedAtEnd };
 
@@ -46,6 +48,7 @@ protected:
     virtual void moved() {}
     /// A finger has let go.
     virtual void letGo() {}
+    virtual bool goesOn() const { return true; }  // one thing after the other, of which the last may be seen in part
     virtual void rested() {}
 
     void arrange() override;
@@ -65,7 +68,7 @@ private:
     void tellEnds(double way);
 
     std::shared_ptr<Widget> inner_;
-    std::shared_ptr<Node> cover_;  // over the content, for touches that stop a swing
+    std::shared_ptr<ScrollEnds> cover_;  // over the content, also for touches that stop a swing
     std::shared_ptr<TouchListener> drag_;
     ScrollMotion motion_;
     bool sideways_ = false, draggable_ = true, stepping_ = false, awaited_ = false, letGo_ = false;

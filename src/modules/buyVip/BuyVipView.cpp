@@ -103,6 +103,7 @@ private:
         find<stage::Text>(row, "Text_YuanBaoShu01").setNumber(option.gold);
         find<stage::Text>(row, "Text_YuanBaoShu02").setNumber(rules::paymentBonus(option, vipLevel_));
         find(row, "Txt_TuiJian").setVisible(option.recommend);
+        row.setClipping(true);  // the gleam stays inside
         if (option.recommend)
             row.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_BUY_VIP_RECOMMEND))
                 ->setPosition(row.size().width / 2, row.size().height / 2);

@@ -54,28 +54,32 @@ private:
     {
         const std::string slot = fmt::format("{:02}", place + 1);
         auto& card = find<stage::Image>("ic_juese" + slot);
-        card.stopActions();
+        stage::Widget &front = find("Panel_zheng" + slot), &back = find("ic_beimian" + slot);  // which hides everything
+        for (stage::Widget* side : {static_cast<stage::Widget*>(&card), &back}) side->stopActions(), side->setTurn(0);
         card.setScale(cardScale);
-        card.setTurn(0);
+        front.setVisible(false);
+        back.setVisible(true);
         const HeroData* row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
         ItemUtils::showStars(find("Panel_xingxing" + slot), row->rarity());
         setText("Text_mingcheng" + slot, row->name());
         find<stage::Image>("bg_pinzhi" + slot).setPicture(ItemUtils::getTextBgIcon(row->rarity()));
+        find<stage::Image>("ic_kapai" + slot).setPicture(ItemUtils::getItemCard(row->rarity()));
         onTap("ic_juese" + slot, [hero] { HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
 
         stage::App::get().pictures().load(
             ItemUtils::getHeroBigIcon(row->looks().resAvatar),
             [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); }, this);
         // What runs on a card ends with the window, and with the next ten.
-        const auto begin = [this, &card, row] { flash(card, row->rarity()); };
-        const auto end = [this, &card, row, last] {
-            card.setTurn(0);
+        const auto begin = [this, &back, row] { flash(back, row->rarity()); };
+        const auto end = [this, &card, &front, &back, row, last] {
+            back.setVisible(false);
+            front.setVisible(true);
             card.setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));
             if (row->rarity() >= Const::ItemData_RARITY_PURPLE) rare_.push_back({&card, card.position()});
             if (last) highlight();
         };
-        card.run(stage::sequence({stage::wait(betweenCards * double(place)), stage::call(begin), stage::turnBy(turning, 360), stage::call(end)}));
+        back.run(stage::sequence({stage::wait(betweenCards * double(place)), stage::call(begin), stage::turnBy(turning, 360), stage::call(end)}));
     }
 
     void flash(stage::Widget& card, int rarity)

@@ -105,8 +105,8 @@ private:
         upper_->setPosition(0, GameScreen::SCENE_HEIGHT);
 
         stage::TextStyle style;
-        style.size = 24;
-        style.least = 18;  // for long lines on narrow screens
+        style.size = 20;
+        style.least = 17;  // for long lines on narrow screens
         style.shadowOffset = {1, -1};
         text_ = addChild(std::make_shared<stage::Label>("", style), 4);
         text_->setAnchor({0, 1});
@@ -164,7 +164,7 @@ private:
         plate->setPosition(0, plate->size().height / 2);
         stage::TextStyle style;
         style.font = "kai";
-        style.size = 28;
+        style.size = 32;
         style.fill = {0, 0, 0};
         style.edge = {255, 255, 255};
         style.edgeWidth = 2;

@@ -40,7 +40,7 @@ void showActivityDocs(stage::ScrollView& area, int activity)
     std::istringstream lines(getActivityDocs(activity));
     for (std::string line; std::getline(lines, line);) {
         const auto& rule = rules.emplace_back(std::make_shared<stage::RichText>(area.size().width));
-        rule->addText(line, {.size = 20, .fill = textColor::brown});
+        rule->addText(line, {.size = 20, .fill = textColor::white});
         height += rule->size().height;
     }
     area.setInnerSize({area.size().width, height});
