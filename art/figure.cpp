@@ -263,17 +263,40 @@ std::vector<Drawing> upperBody(const Recipe& hero, const std::vector<Placed>& pa
 
 }  // namespace
 
-void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
+namespace {
+
+/// Where the ground under his hips is in a picture of him, and his scale.
+struct Standing {
+    double x, y, scale;
+};
+Standing standingIn(const Recipe& hero, const Pose& pose, double width, double height)
 {
-    const Pose pose = ownStance(hero);
     const auto [x, y, wide, high] = extentOf([&](cairo_t* trial) { drawFigure(trial, hero, pose); });
     constexpr double edge = 5, drop = 12;  // room for the paper edge, and for the ink behind him
     const double scale = std::min({height / 416 * sizeOf(hero), (height - edge - drop) / high, (width - edge - drop) / wide});
     const auto within = [&](double wish, double from, double length, double room) {
         return std::max(edge - from * scale, std::min(wish, room - drop - (from + length) * scale));
     };
-    Scope scope(cr, within(width * 0.46, x, wide, width), within(height * 0.955, y, high, height), scale);
+    return {within(width * 0.46, x, wide, width), within(height * 0.955, y, high, height), scale};
+}
+
+}  // namespace
+
+void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
+{
+    const Pose pose = ownStance(hero);
+    const auto [x, y, scale] = standingIn(hero, pose, width, height);
+    Scope place(cr, x, y, scale);
     drawFigure(cr, hero, pose, {.size = 1 / scale});
+}
+
+Neck neckInCard(const Recipe& hero, double width, double height)
+{
+    const Pose pose = ownStance(hero);
+    const auto [x, y, scale] = standingIn(hero, pose, width, height);
+    const std::vector<Placed> parts = placeParts(hero, pose);
+    const Placed& head = *std::ranges::find(parts, Part::Head, &Placed::part);
+    return {x + head.x * scale, y + head.y * scale, scale};
 }
 
 void drawBust(cairo_t* cr, const Recipe& hero, Light light)

@@ -52,6 +52,11 @@ void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose = stand);
 void drawFigure(cairo_t* cr, const Recipe& hero, const Pose& pose, const Light& light);
 // The whole puppet in a stance of its own, with its feet near the lower edge; nothing leaves the box.
 void drawCard(cairo_t* cr, const Recipe& hero, double width, double height);
+// Where his neck is in that picture, and how large he is in it: who shows a part of it cuts it there.
+struct Neck {
+    double x, y, scale;
+};
+Neck neckInCard(const Recipe& hero, double width, double height);
 // Head, shoulders and what he is known by, inside the box -50..50.
 void drawBust(cairo_t* cr, const Recipe& hero, Light light = {.far = 8});
 

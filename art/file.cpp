@@ -53,12 +53,12 @@ Indexed reduce(const Pixels& pixels)
 {
     const std::unique_ptr<liq_attr, Destroy> how(liq_attr_create());
     liq_set_speed(how.get(), 5);
-    liq_set_quality(how.get(), 0, 90);  // as many colours as the eye can tell
+    liq_set_quality(how.get(), 0, 82);  // as many colours as the eye can tell
     const std::unique_ptr<liq_image, Destroy> image(liq_image_create_rgba(how.get(), pixels.colors.data(), pixels.width, pixels.height, 0));
     liq_result* result = nullptr;
     if (!image || liq_image_quantize(image.get(), how.get(), &result) != LIQ_OK) throw std::runtime_error("cannot reduce the colours");
     const std::unique_ptr<liq_result, Destroy> owner(result);
-    liq_set_dithering_level(result, 0.5);  // enough against rings in a night sky; full strength makes large files
+    liq_set_dithering_level(result, 0.25);  // enough against rings in a night sky; full strength makes large files
     Indexed indexed{std::vector<unsigned char>(pixels.colors.size()), {}};
     if (liq_write_remapped_image(result, image.get(), indexed.rows.data(), indexed.rows.size()) != LIQ_OK)
         throw std::runtime_error("cannot reduce the colours");

@@ -147,6 +147,7 @@ void drawCardRim(cairo_t* cr, double w, double h, int rank)
     plaque(cr, 7, 7, w - 14, h - 14, 16), outline(cr, c, 9);
     plaque(cr, 4.5, 4.5, w - 9, h - 9, 16), outline(cr, fade(lit(c, 0.75), 0.9), 1.8);
     plaque(cr, 15, 15, w - 30, h - 30, 16), outline(cr, color("gold"), 2);
+    if (rank < 2) return;  // rarity shows without colour, too
     corners(cr, 0, 0, w, h, [&] {
         brass(cr, "4,4! 34,4! 38,12 30,18 22,16 22,22 16,22 18,30 12,38 4,34!", 0, 40);
         rivet(cr, 13, 13, 4);

@@ -1,10 +1,12 @@
 // Frames: panels, strips, buttons, fields and bars.
 #include <cmath>
 
+#include "art/brush.h"
 #include "art/figure.h"
 #include "art/interface.h"
 #include "art/item.h"
 #include "art/lacquer.h"
+#include "art/scenery.h"
 #include "art/skin.h"
 
 namespace art {
@@ -138,6 +140,13 @@ void nameboard(cairo_t* cr, const Recipe&, double w, double h)  // for a name in
     plaque(cr, 7, 7, w - 14, h - 14, 8), piece(cr, 0, h, {hex(0xfffbea), hex(0xf6e3b4)}, 1.6);
 }
 
+void nametag(cairo_t* cr, const Recipe& r, double w, double h)  // dark capsule with the rarity's light line, so that any name can be read on it
+{
+    const Color c = r.tint("color", "violet");
+    roundRect(cr, 1, 1, w - 2, h - 2, h / 2 - 1), piece(cr, 0, h, {dim(c, 0.64), dim(c, 0.82)}, 2);
+    roundRect(cr, 3.2, 3.2, w - 6.4, h - 6.4, h / 2 - 3.2), outline(cr, mix(lit(c, 0.55), c, 0.2), 1.8);
+}
+
 void server(cairo_t* cr, const Recipe& r, double w, double h)  // lacquer row with a lamp that tells how busy the server is
 {
     const Color c = r.tint("color", "jade");
@@ -203,13 +212,11 @@ void portal(cairo_t* cr, const Recipe& r, double w, double)  // the same on the 
     leather(cr, roof, color(rank > 1 ? "cinnabar" : "indigo"), 2.4);
 }
 
-void rarityStars(cairo_t* cr, const Recipe& r, double w, double h)  // stars on a plate in the colour of the rarity
+void rarityStars(cairo_t* cr, const Recipe& r, double w, double h)  // on whatever lies below them
 {
-    const Color c = r.tint("color", "ash");
     const int count = int(r.number("stars", 3));
-    plaque(cr, 2, 4, w - 4, h - 8, 7), piece(cr, 0, h, {lit(c, 0.15), dim(c, 0.34)}, 2.2);
-    plaque(cr, 5, 7, w - 10, h - 14, 6.5), outline(cr, fade(lamp, 0.5), 1.3);
-    drawStars(cr, w / 2 - (count - 1) * 10.8, h / 2 + 1, 10.5, count, count);
+    const double size = std::min(h * 0.42, w / 10.6);
+    drawStars(cr, w / 2 - (count - 1) * size * 1.025, h / 2 + 1, size, count, count);
 }
 
 void life(cairo_t* cr, const Recipe& r, double w, double h)  // a fighter's bar: its ground, or what fills it
@@ -252,21 +259,49 @@ void band(cairo_t* cr, const Recipe& r, double w, double h)  // lacquer along th
     cairo_move_to(cr, 0, inner), cairo_line_to(cr, w, inner), outline(cr, fade(hex(0xd08a5a), 0.45), 1.2);
 }
 
+/// Ground of a big picture, by rarity: light, and for the rarest a disc of one turn of the brush.
+void drawCardGround(cairo_t* cr, double w, double h, int rank)
+{
+    const Color c = rarity[rank];
+    const double x = w * 0.5, y = h * 0.4;
+    wash(cr, 0, h, {mix(c, lamp, 0.42), mix(c, lamp, 0.12), dim(c, 0.42)}), cairo_paint(cr);
+    for (int i = 0; i < 28; ++i) {
+        const double a = i * M_PI / 14, half = i % 2 ? 0.03 : 0.055;
+        cairo_move_to(cr, x, y);
+        for (const double d : {-half, half}) cairo_line_to(cr, x + h * std::cos(a + d), y + h * std::sin(a + d));
+        flat(cr, fade(lamp, 0.13));
+    }
+    glow(cr, x, y, w * 0.66, fade(hex(0xfff0c0), 0.75));
+    if (rank == 3) brushDisc(cr, w * 0.56, h * 0.38, w * 0.37, hex(0xe8502e));
+    else disc(cr, w * 0.56, h * 0.38, w * 0.36), flat(cr, fade(mix(c, lamp, 0.55), 0.5));
+    for (const auto& [dx, dy, size] : {std::tuple{0.12, 0.66, 0.6}, {0.92, 0.58, 0.7}, {0.74, 0.78, 0.8}})
+        cloud(cr, w * dx, h * dy, size, fade(mix(c, lamp, 0.5), 0.45));
+    for (int i = 0; i < 11; ++i) {  // sparks
+        const double px = w * std::fmod(0.13 + i * 0.618, 1), py = h * (0.12 + 0.7 * std::fmod(i * 0.755, 1));
+        glow(cr, px, py, 7, fade(lamp, 0.9)), disc(cr, px, py, 1.5), flat(cr, hex(0xfffbea));
+    }
+}
+
 void card(cairo_t* cr, const Recipe& r, double w, double h)  // frame and ground of a big picture, by rarity
 {
     const int rank = int(r.number("rank", 0));
-    const Color c = rarity[rank];
     {
         Scope inside(cr);
         plaque(cr, 4, 4, w - 8, h - 8, 16), cairo_clip(cr);
-        wash(cr, 0, h, {mix(c, lamp, 0.55), dim(c, 0.3), dim(c, 0.62)}), cairo_paint(cr);
-        glow(cr, w / 2, h * 0.42, w * 0.62, fade(lamp, 0.9));
-        for (int i = 0; i < 24; ++i) {  // pale rays
-            const double a = i * M_PI / 12;
-            cairo_move_to(cr, w / 2, h * 0.42);
-            for (double d : {-0.05, 0.05}) cairo_line_to(cr, w / 2 + h * std::cos(a + d), h * 0.42 + h * std::sin(a + d));
-            flat(cr, fade(lamp, 0.09));
-        }
+        drawCardGround(cr, w, h, rank);
+    }
+    drawCardRim(cr, w, h, rank);
+}
+
+void cardFront(cairo_t* cr, const Recipe& r, double w, double h)  // what lies over who is seen on a card: dark below his name, and the frame
+{
+    const int rank = int(r.number("rank", 0));
+    const Color shade = dim(rarity[rank], 0.72);
+    {
+        Scope inside(cr);
+        plaque(cr, 7, 7, w - 14, h - 14, 16), cairo_clip(cr);
+        wash(cr, h * 0.56, h, {fade(shade, 0), fade(shade, 0.62), fade(shade, 0.9)});
+        cairo_rectangle(cr, 0, h * 0.56, w, h * 0.44), cairo_fill(cr);
     }
     drawCardRim(cr, w, h, rank);
 }
@@ -288,6 +323,8 @@ const Skins frameSkins = {
     {"bubble", bubble},
     {"stamp", stamp},
     {"card", card},
+    {"cardfront", cardFront},
+    {"nametag", nametag},
     {"strip", strip},
     {"nameboard", nameboard},
     {"slot", slot},

@@ -39,7 +39,30 @@ void heading(cairo_t* cr, const Recipe& r, double w, double h)  // a place with 
     label(cr, {kai, 52, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 5, 2}, r.text("text", ""), w / 2, h * 0.56, Align::Center);
 }
 
-void hanging(cairo_t* cr, const Recipe& r, double w, double h)  // scroll of brocade around a place, before which someone stands
+/// A place behind one person: he stands before a brush disc, in its glow.
+void behindPerson(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const double size = std::min(w, h), y = h * r.number("discy", 0.46);
+    drawLandscape(cr, r, w, h);
+    glow(cr, w / 2, y, size * 0.56, fade(hex(0xfff0c0), 0.7));
+    brushDisc(cr, w / 2, y, size * r.number("disc", 0.33), hex(0xd8462a));
+    for (const auto& [dx, dy, width] : {std::tuple{0.1, 0.36, 0.5}, {0.96, 0.5, 0.6}, {0.06, 0.76, 0.8}, {0.9, 0.79, 0.7}})
+        cloud(cr, w * dx, h * dy, width, fade(hex(0xfbe6c0), 0.85));
+}
+
+void court(cairo_t* cr, const Recipe& r, double w, double h)  // the same with dark sides, for what he wears
+{
+    behindPerson(cr, r, w, h);
+    const double side = w * r.number("side", 0.25);
+    for (const bool right : {false, true}) {
+        cairo_pattern_t* shade = cairo_pattern_create_linear(right ? w : 0, 0, right ? w - side * 1.25 : side * 1.25, 0);
+        for (const auto& [at, alpha] : {std::pair{0.0, 0.62}, {0.7, 0.5}, {1.0, 0.0}})
+            cairo_pattern_add_color_stop_rgba(shade, at, ink.r, ink.g, ink.b, alpha);
+        cairo_set_source(cr, shade), cairo_pattern_destroy(shade), cairo_paint(cr);
+    }
+}
+
+void hanging(cairo_t* cr, const Recipe& r, double w, double h)  // scroll of brocade around such a place
 {
     constexpr double hem = 19;
     cairo_rectangle(cr, 1.5, 0, w - 3, h);
@@ -48,11 +71,7 @@ void hanging(cairo_t* cr, const Recipe& r, double w, double h)  // scroll of bro
         Scope inside(cr, hem, hem);
         const double wide = w - 2 * hem, high = h - 2 * hem;
         cairo_rectangle(cr, 0, 0, wide, high), cairo_clip(cr);
-        drawLandscape(cr, r, wide, high);
-        glow(cr, wide / 2, high * 0.46, wide * 0.5, fade(hex(0xfff0c0), 0.7));
-        brushDisc(cr, wide / 2, high * 0.46, wide * 0.33, hex(0xd8462a));
-        for (const auto& [x, y, size] : {std::tuple{0.1, 0.36, 0.5}, {0.96, 0.5, 0.6}, {0.06, 0.76, 0.8}, {0.9, 0.79, 0.7}})
-            cloud(cr, wide * x, high * y, size, fade(hex(0xfbe6c0), 0.85));
+        behindPerson(cr, r, wide, high);
         wash(cr, 0, high, {fade(ink, 0.16), fade(ink, 0), fade(ink, 0), fade(ink, 0.12)}), cairo_paint(cr);
     }
     for (const double line : {6.0, 2.6}) cairo_rectangle(cr, hem, hem, w - 2 * hem, h - 2 * hem), outline(cr, line > 3 ? ink : color("gold"), line);
@@ -149,6 +168,7 @@ const Skins placeSkins = {
     {"map", drawMap},
     {"stage", stage},
     {"heading", heading},
+    {"court", court},
     {"hanging", hanging},
     {"roller", roller},
     {"clouds", clouds},

@@ -1,6 +1,7 @@
 #include "art/draw/plan.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -11,6 +12,7 @@
 #include "art/draw/fonts.h"
 #include "art/draw/kit_pictures.h"
 #include "art/draw/tables.h"
+#include "art/figure.h"
 #include "art/words.h"
 
 namespace art {
@@ -91,11 +93,16 @@ Picture smallPicture(const std::string& name, const std::string& recipe)
 void addThings(Plan& plan, const std::string& res)
 {
     const Ranks ranks(res + "/tables");
+    std::ostringstream necks;
     eachNumbered(res + "/art/heroes.txt", [&](int n, const std::string& recipe) {
         const std::string name = std::to_string(n);
-        plan.pictures.push_back({.file = images + ("hero/big/" + name) + ".png", .recipe = "figure " + recipe, .w = 512, .h = 560});
+        constexpr double wide = 512, high = 560;
+        plan.pictures.push_back({.file = images + ("hero/big/" + name) + ".png", .recipe = "figure " + recipe, .w = wide, .h = high});
+        const Neck neck = neckInCard(recipe, wide, high);
+        necks << name << '\t' << std::lround(neck.x) << '\t' << std::lround(neck.y) << '\t' << neck.scale << '\n';
         plan.pictures.push_back(smallPicture("hero/small/" + name, "bust " + recipe + ranks.of("hero", n)));
     });
+    plan.texts["res/necks.tsv"] = necks.str();  // cards show heroes from the belt upwards
     eachNumbered(res + "/art/items.txt", [&](int n, const std::string& recipe) {
         const std::string name = std::to_string(n);
         plan.pictures.push_back(smallPicture("item/small/" + name, "tile " + recipe + ranks.of("item", n)));

@@ -68,6 +68,11 @@ std::string ItemUtils::getItemCard(int rarity)
     return background(byRarity<const char*>(rarity, {"bg_kapaihuise", "bg_kapailvse", "bg_kapailanse", "bg_kapaizise"}));
 }
 
+std::string ItemUtils::getItemCardFront(int rarity)
+{
+    return background(byRarity<const char*>(rarity, {"bg_kapaihuiqian", "bg_kapailvqian", "bg_kapailanqian", "bg_kapaiziqian"}));
+}
+
 std::string ItemUtils::getHeroCardPinji(int rarity)
 {
     return background(

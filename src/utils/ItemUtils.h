@@ -13,6 +13,7 @@ struct ItemUtils {
 
     // Frames and labels by rarity.
     static std::string getItemCard(int rarity);
+    static std::string getItemCardFront(int rarity);  // lies over who is seen on the card
     static std::string getHeroCardPinji(int rarity);
     static std::string getHeroCardMzc(int rarity);
     static std::string getTextBgIcon(int rarity);

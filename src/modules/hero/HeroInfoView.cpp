@@ -3,7 +3,6 @@
 #include "game/data/HeroTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
-#include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/BondText.h"
 #include "modules/hero/HeroModule.h"
@@ -16,7 +15,6 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "stage/log.h"
-#include "utils/ItemUtils.h"
 #include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
@@ -31,10 +29,7 @@ constexpr int leastRarityToAdvance = 4;
 class HeroInfoView : public Window {
 public:
     HeroInfoView(Whose whose, std::function<void()> exchange, HeroModule::Links links)
-        : Window("HeroInfoView", "RenWuShuoMing"),
-          whose_(whose),
-          links_(links),
-          card_(layout(), {.quality = "text_pinzhi01", .occupation = "icon_dao"})
+        : Window("HeroInfoView", "RenWuShuoMing"), whose_(whose), links_(links), card_(layout(), {.quality = "text_pinzhi01"})
     {
         closeOn("btn_close_nor");
         onTap("btn_genghuan", [this, exchange = std::move(exchange)] {
@@ -57,7 +52,7 @@ public:
         hero_ = hero;
         const HeroData* row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
-        card_.show(*row, ItemUtils::getHeroBigIcon(row->looks().resAvatar), hero->name);
+        card_.showHero(*row, hero->name);
         showAttributes(*row);
         showButtons(*row);
         showSkills(*row);

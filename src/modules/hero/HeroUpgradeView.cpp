@@ -3,7 +3,6 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
-#include "game/data/items/HeroLooks.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -44,7 +43,7 @@ public:
     explicit HeroUpgradeView(const PlayerHeroPtr& hero)
         : Window("HeroUpgradeView", "JueSeShengJi"),
           heroId_(hero->playerHeroId),
-          card_(layout(), {.name = "text_mingzi01", .grade = "txt_pingji", .occupation = "icon_dao"}),
+          card_(layout(), {.name = "text_mingzi01", .grade = "txt_pingji"}),
           materials_(find("Panel_cailiaoxuanze"), slots, heroId_, [this](const Heroes& chosen) { showMaterials(chosen); })
     {
         onTap("btn_fanhui", [this] { close(); });
@@ -84,7 +83,7 @@ private:
     {
         hero_ = hero;
         row_ = &PlayerHeroManager::dataOf(hero);
-        card_.show(*row_, ItemUtils::getHeroBigIcon(row_->looks().resAvatar), hero.name);
+        card_.showHero(*row_, hero.name);
         setNumber("text_dengji01", hero.level);
         find<stage::ProgressBar>("pb_petexp").setPercent(percent(hero));
         showNext(hero);

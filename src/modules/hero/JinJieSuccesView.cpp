@@ -6,13 +6,11 @@
 #include "game/data/HeroTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
-#include "game/data/items/HeroLooks.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
 #include "protocol/services/hero.h"
 #include "publicUi/RarityCard.h"
 #include "scenes/SceneManager.h"
-#include "utils/ItemUtils.h"
 
 namespace {
 
@@ -33,7 +31,7 @@ public:
         : Window("JinJieSuccesView", "JingJieChengGong"), heroId_(after.playerHeroId), card_(layout(), cardNames)
     {
         const HeroData& row = PlayerHeroManager::dataOf(after);
-        card_.show(row, ItemUtils::getHeroBigIcon(row.looks().resAvatar), after.name);
+        card_.showHero(row, after.name);
         showNumbers("Text_ShuXing", before);
         showNumbers("Text_JShuXing", after);
         showTalent(row, after.advanceLevel);

@@ -11,6 +11,7 @@
 #include "stage/draw/label.h"
 #include "stage/puppets/figure.h"
 #include "stage/puppets/figures.h"
+#include "stage/widgets/image.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -18,7 +19,7 @@ namespace {
 constexpr int aboveAllSeats = 7;
 constexpr double figureScale = 0.9;  // the rows stand close together
 constexpr stage::Size withoutFigure{80, 120};
-constexpr double besideRing = 54;
+constexpr double besideRing = 54, nameHeight = 33, leastName = 100;
 
 const ActorConfig* configOf(const protocol::PlayerHeroVo& hero)
 {
@@ -53,9 +54,16 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
 
     stage::TextStyle style;
     style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity()), style.edgeWidth = 2;
-    const auto name = addChild(std::make_shared<stage::Label>(hero.name, style));
-    name->setAnchor({1, 0.5});  // beside his ring, where nobody's head or feet are
-    name->setPosition(middle - besideRing, 0);
+    const auto name = std::make_shared<stage::Label>(hero.name, style);
+    name->setAnchor({0.5, 0.5});
+    const auto capsule = std::make_shared<stage::Image>(ItemUtils::getHeroCardMzc(PlayerHeroManager::dataOf(hero).rarity()));
+    const double high = capsule->size().height, scale = nameHeight / high, wide = std::max(leastName, name->size().width + nameHeight);
+    capsule->setSlices({high / 2, high / 2, 0, 0});
+    capsule->setSize({wide / scale, high});
+    capsule->setScale(scale);
+    capsule->setPosition(middle - besideRing - wide / 2, 0);  // beside his ring, where nobody's head or feet are
+    name->setPosition(capsule->position());
+    addChild(capsule), addChild(name);
     listenToTouches();
 }
 

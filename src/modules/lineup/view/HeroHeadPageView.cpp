@@ -23,7 +23,7 @@ HeroHeadPageView::HeroHeadPageView(stage::Widget& window) : ViewPart(window)
     for (int place = 1; place <= LineUpModel::places; ++place) {
         const auto page = std::make_shared<stage::Panel>(pages().size());
         const auto image = page->addChild(stage::copy(*picture));
-        image->setPosition(page->size().width / 2, page->size().height / 2);
+        image->setPosition(page->size().width / 2, page->size().height - image->size().height / 2);  // his name stands at his feet
         pages_.push_back({image, {}});
         pages().add(page);
     }

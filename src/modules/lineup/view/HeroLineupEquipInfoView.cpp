@@ -72,7 +72,8 @@ void HeroLineupEquipInfoView::clear()
              "text_mingzi", "text_waihao"})
         setText(text, "");
     for (int place = 1; place <= bondTexts; ++place) setText(bondText(place), "");
-    for (const char* widget : {"icon_zhiye", "icon_xing", "bg_waihao", "bg_shuru02", "ic_zhandouli", "text_zhandouli"}) setVisibleOf(widget, false);
+    for (const char* widget : {"icon_zhiye", "icon_xing", "bg_mingzi", "bg_waihao", "bg_shuru02", "ic_zhandouli", "text_zhandouli"})
+        setVisibleOf(widget, false);
 }
 
 void HeroLineupEquipInfoView::showHero(const protocol::PlayerHeroVo& hero)
@@ -95,8 +96,8 @@ void HeroLineupEquipInfoView::showNames(const protocol::PlayerHeroVo& hero, cons
     setVisibleOf("bg_waihao", !row.hero().player);
     for (const char* widget : {"bg_shuru02", "ic_zhandouli", "text_zhandouli"}) setVisibleOf(widget, row.hero().player);
     setNumber("text_zhandouli", LineUpModel::getInstance().power());
-    const std::pair<const char*, std::string> pictures[] = {
-        {"icon_zhiye", ItemUtils::getOccupationIcon(row.hero().occupation)}, {"icon_xing", ItemUtils::getNewBigStarPath(row.rarity())}};
+    const std::pair<const char*, std::string> pictures[] = {{"icon_zhiye", ItemUtils::getOccupationIcon(row.hero().occupation)},
+        {"icon_xing", ItemUtils::getNewBigStarPath(row.rarity())}, {"bg_mingzi", ItemUtils::getHeroCardMzc(row.rarity())}};
     for (const auto& [image, path] : pictures) {
         find<stage::Image>(image).setPicture(path);
         setVisibleOf(image, true);

@@ -89,7 +89,7 @@ void PetDebrisInfoView::setData(const protocol::SnatchPetVo& pet)
     petDataId_ = pet.petDataId;
     const ItemData* treasure = DataCache::getPetData(pet.petDataId);
     if (!treasure) return;
-    card_.show(*treasure, ItemUtils::getItemBigIcon(treasure->pet().avatar), treasure->name());
+    card_.showThing(*treasure);
     widgets().setVisible(true);
 
     for (const auto& icon : icons_) icon->dispose();
