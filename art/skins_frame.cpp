@@ -143,7 +143,7 @@ void nameboard(cairo_t* cr, const Recipe&, double w, double h)  // for a name in
 void nametag(cairo_t* cr, const Recipe& r, double w, double h)  // dark capsule with the rarity's light line, so that any name can be read on it
 {
     const Color c = r.tint("color", "violet");
-    roundRect(cr, 1, 1, w - 2, h - 2, h / 2 - 1), piece(cr, 0, h, {dim(c, 0.64), dim(c, 0.82)}, 2);
+    roundRect(cr, 1, 1, w - 2, h - 2, h / 2 - 1), piece(cr, 0, h, {dim(c, 0.78), dim(c, 0.9)}, 2);
     roundRect(cr, 3.2, 3.2, w - 6.4, h - 6.4, h / 2 - 3.2), outline(cr, mix(lit(c, 0.55), c, 0.2), 1.8);
 }
 

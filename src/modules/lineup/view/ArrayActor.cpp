@@ -53,7 +53,7 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
     figure->setPosition(middle, 0);
 
     stage::TextStyle style;
-    style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity()), style.edgeWidth = 2;
+    style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity()), style.edgeWidth = 0.8, style.weight = 0.6;
     const auto name = std::make_shared<stage::Label>(hero.name, style);
     name->setAnchor({0.5, 0.5});
     const auto capsule = std::make_shared<stage::Image>(ItemUtils::getHeroCardMzc(PlayerHeroManager::dataOf(hero).rarity()));
