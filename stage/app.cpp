@@ -3,6 +3,9 @@
 #include <SDL.h>
 #include <fmt/format.h>
 #include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "stage/canvas.h"
 #include "stage/devices.h"
@@ -23,6 +26,14 @@ constexpr double frameSeconds = 1.0 / 30, longestStep = 0.25;
 constexpr double designHeight = 640;
 
 App* running = nullptr;
+
+/// Large pieces go back to the system once they are free. Left to itself the library keeps ever more of them.
+void returnMemory()
+{
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+#endif
+}
 
 /// What a phone's notch takes from each side of the display. A window on a desk has none.
 double notchOf(Size output, Size design)
@@ -47,10 +58,12 @@ App* App::current() { return running; }
 App::App(AppSettings settings)
     : settings_(std::move(settings)), clock_(settings_.window), generator_(settings_.seed ? settings_.seed : std::random_device{}())
 {
+    returnMemory();
     files_ = std::make_unique<Files>(settings_.roots, settings_.home);
     startInstalledUpdates(*files_);
     useInstalledUpdates(*files_);
-    canvas_ = settings_.window ? openWindow(settings_.title, settings_.width, settings_.height) : openMemory(settings_.width, settings_.height);
+    canvas_ = settings_.window || settings_.card ? openWindow(settings_.title, settings_.width, settings_.height)
+                                                 : openMemory(settings_.width, settings_.height);
     const Size output = canvas_->output();  // phones give the whole screen, whatever was asked for
     designSize_ = {designHeight * output.width / output.height, designHeight};
     pictures_ = std::make_unique<Pictures>(*files_, !settings_.window);
@@ -148,7 +161,7 @@ void App::drawFigures()
 
 void App::prepare(Node& node)
 {
-    canvas_->apart({}, [&] { drawTree(*canvas_, node); });
+    canvas_->take([&] { drawTree(*canvas_, node); });
 }
 
 void App::run(const std::function<void()>& begin)
@@ -185,6 +198,7 @@ void App::readInput()
         case SDL_QUIT: quit(); break;
         case SDL_APP_WILLENTERBACKGROUND: sleep(true); break;
         case SDL_APP_DIDENTERFOREGROUND: sleep(false); break;
+        case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET: canvas_->texturesLost(); break;
         case SDL_FINGERDOWN: touches_.begin(*scene_, finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
         case SDL_FINGERMOTION: touches_.move(finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;

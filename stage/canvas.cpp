@@ -151,13 +151,13 @@ void Canvas::savePng(const std::string& file) const
     SDL_FreeSurface(image);
 }
 
-Pixels Canvas::apart(const Transform& place, const std::function<void()>& draw)
+SDL_Texture* Canvas::elsewhere(const Transform& place, const std::function<void()>& draw, Pixels* seen)
 {
     Device& d = *device_;
     const Transform view = d.view;
     const std::vector<Rect> clips = std::exchange(clips_, {});
     Pixels before;
-    SDL_Texture* target = nullptr;
+    SDL_Texture *target = nullptr, *outer = SDL_GetRenderTarget(d.renderer);
     if (d.card()) {
         target = SDL_CreateTexture(d.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, int(output().width), int(output().height));
         SDL_SetRenderTarget(d.renderer, target);
@@ -169,20 +169,35 @@ Pixels Canvas::apart(const Transform& place, const std::function<void()>& draw)
     SDL_SetRenderDrawColor(d.renderer, 0, 0, 0, 0);
     SDL_RenderClear(d.renderer);
     draw();
-    Pixels drawn = read();
+    if (seen) *seen = read();
 
-    if (target) {
-        SDL_SetRenderTarget(d.renderer, nullptr);
-        SDL_DestroyTexture(target);
-    } else {
-        for (int y = 0; y < before.height; ++y)
-            std::copy_n(before.row(y), before.width,
-                reinterpret_cast<std::uint32_t*>(static_cast<char*>(d.surface->pixels) + std::ptrdiff_t(y) * d.surface->pitch));
-    }
+    if (d.card()) SDL_SetRenderTarget(d.renderer, outer);
+    for (int y = 0; y < before.height; ++y)
+        std::copy_n(before.row(y), before.width,
+            reinterpret_cast<std::uint32_t*>(static_cast<char*>(d.surface->pixels) + std::ptrdiff_t(y) * d.surface->pitch));
     d.view = view;
     clips_ = clips;
     if (!clips_.empty()) pushClip(clips_.back()), clips_.pop_back();
+    return target;
+}
+
+Pixels Canvas::apart(const Transform& place, const std::function<void()>& draw)
+{
+    Pixels drawn;
+    if (SDL_Texture* target = elsewhere(place, draw, &drawn)) SDL_DestroyTexture(target);
     return drawn;
+}
+
+PictureRef Canvas::take(const std::function<void()>& draw)
+{
+    const Rect whole = outputInScene();
+    const Size size{whole.width, whole.height};
+    const auto again = [this, draw] { return apart({}, draw); };
+    if (!device_->card()) return std::make_shared<const Picture>(std::make_shared<const Pixels>(again()), size, again);
+    const auto picture = std::make_shared<const Picture>(again, int(output().width), int(output().height), size);
+    picture->letGo();  // the card has it already
+    device_->copies->take(*picture, elsewhere({}, draw, nullptr));
+    return picture;
 }
 
 }  // namespace stage

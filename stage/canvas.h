@@ -7,6 +7,8 @@
 
 #include "stage/geometry.h"
 
+struct SDL_Texture;
+
 namespace stage {
 
 class Picture;
@@ -60,10 +62,15 @@ public:
 
     /// What `draw` puts on an empty canvas of this size, with this place as its scene. The picture under way goes on as if nothing had been.
     Pixels apart(const Transform& place, const std::function<void()>& draw);
+    /// The same as a picture of the whole scene. `draw` is kept: a card may lose the picture.
+    std::shared_ptr<const Picture> take(const std::function<void()>& draw);
 
     void texturesLost();  // the card has forgotten them, as on a phone that slept
 
 private:
+    /// Into `seen`, if somebody wants to look, and on a card into a texture, which the caller gets.
+    SDL_Texture* elsewhere(const Transform& place, const std::function<void()>& draw, Pixels* seen);
+
     std::unique_ptr<Device> device_;
     std::vector<Rect> clips_;
     int drawCount_ = 0;

@@ -12,6 +12,14 @@ std::vector<std::shared_ptr<Node>>::iterator find(std::vector<std::shared_ptr<No
     return std::find_if(nodes.begin(), nodes.end(), [&](const auto& each) { return each.get() == &node; });
 }
 
+/// As much room as the box takes is left around it for what hangs over.
+bool nearTo(const Rect& clip, const Rect& box)
+{
+    const Rect around{box.x - box.width, box.y - box.height, 3 * box.width, 3 * box.height};
+    const Rect seen = around.meet(clip);
+    return seen.width > 0 && seen.height > 0;
+}
+
 }  // namespace
 
 Node::~Node()
@@ -225,9 +233,13 @@ void Node::visitNow(Canvas& canvas, const Transform& place, double opacity, int 
         canvas.pushClip(shown);
     }
     if (own > 0) draw(canvas, {place, own, tint_, grey_, additive_});
-    const double passed = opacityReachesChildren_ ? own : opacity;
+    const double passed = !drawsChildren() ? 0 : opacityReachesChildren_ ? own : opacity;
     // By number: a cell that a list makes just now may add windows, if only that of an error.
-    for (std::size_t i = 0; passed > 0 && i < children_.size(); ++i) children_[i]->visit(canvas, place, passed, order, later);
+    for (std::size_t i = 0; passed > 0 && i < children_.size(); ++i) {
+        Node& child = *children_[i];
+        const Rect box{0, 0, child.size().width, child.size().height};
+        if (!narrow_ || nearTo(canvas.clip(), (place * child.placeInParent()).box(box))) child.visit(canvas, place, passed, order, later);
+    }
     if (clipping_) canvas.popClip();
 }
 

@@ -82,6 +82,8 @@ public:
     void setAdditive(bool additive) { additive_ = additive; }
     void setClipping(bool clipping) { clipping_ = clipping; }  // content outside the box is neither drawn nor touched
     bool clipping() const { return clipping_; }
+    /// Its children draw no farther beyond their boxes than these are wide and high: what is out of sight is passed over.
+    void setNarrow(bool narrow) { narrow_ = narrow; }
     /// Back to how a new node is: place, look, actions and handlers, for figures and bars that are used again.
     virtual void reset();
 
@@ -123,6 +125,8 @@ protected:
     /// That of its kind, to which `reset` goes back.
     void setUsualAnchor(Vec2 anchor) { anchor_ = usualAnchor_ = anchor; }
     virtual void draw(Canvas&, const Brush&) {}
+    /// Not while its own drawing stands for theirs.
+    virtual bool drawsChildren() const { return true; }
     /// Lists lay out their rows here, just before sizes are read or drawn.
     virtual void arrange() {}
     virtual void onEnter() {}
@@ -148,7 +152,7 @@ private:
     double scaleX_ = 1, scaleY_ = 1, rotation_ = 0, turn_ = 0;
     int opacity_ = 255;
     Color tint_;
-    bool visible_ = true, opacityReachesChildren_ = true, grey_ = false, additive_ = false, clipping_ = false;
+    bool visible_ = true, opacityReachesChildren_ = true, grey_ = false, additive_ = false, clipping_ = false, narrow_ = false;
     bool onStage_ = false;
     std::function<void(NodeEvent)> handler_;
     std::vector<std::shared_ptr<TouchListener>> touchListeners_;

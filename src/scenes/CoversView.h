@@ -4,3 +4,8 @@
 struct CoversView {
     virtual ~CoversView() = default;
 };
+
+/// A view derives from it too when it may stand still below an open window, in the dark.
+struct PausesBelow {
+    virtual ~PausesBelow() = default;
+};

@@ -3,6 +3,7 @@
 #include "game/base/GameScreen.h"
 #include "game/sdk/MySDK.h"
 #include "manager/SoundManager.h"
+#include "stage/draw/still.h"
 #include "stage/log.h"
 
 MainScene::MainScene()
@@ -15,7 +16,8 @@ MainScene::MainScene()
     mask_->addTouchListener(maskTouch_);
     mask_->setVisible(false);
 
-    for (const int z : {1, 2, 3, 100, 101, 102, 103, 104}) layers_.push_back(addChild(std::make_shared<stage::Node>(), z));
+    for (const int z : {1, 2, 3, 100, 101, 102, 103, 104})
+        layers_.push_back(addChild(z == 2 ? std::make_shared<stage::Pausing>() : std::make_shared<stage::Node>(), z));
     getUiLayer().addChild(mask_);
 }
 
@@ -30,6 +32,8 @@ void MainScene::setMaskLayerVisible(bool visible)
 }
 
 void MainScene::setSwalowTouches(bool swallow) { one_->maskTouch_->swallow = swallow; }
+
+void MainScene::pauseView(bool paused) { dynamic_cast<stage::Pausing&>(getSceneLayer()).pause(paused); }
 
 void MainScene::onEnter()
 {

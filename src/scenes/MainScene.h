@@ -26,6 +26,8 @@ public:
     /// The dark mask below the open windows; while it is shown the current view gets no touches.
     static void setMaskLayerVisible(bool visible = true);
     static void setSwalowTouches(bool swallow);
+    /// The current view is drawn as it is now, until it goes on.
+    static void pauseView(bool paused);
 
 private:
     void onEnter() override;

@@ -36,8 +36,10 @@ private:
     const std::function<void()> closed_;
 };
 
+/// With every window that comes or goes it may have changed.
 void drawViewBelow(const std::vector<stage::Weak<View>>& windows)
 {
+    MainScene::pauseView(!windows.empty() && dynamic_cast<const PausesBelow*>(SceneManager::getCurrentScene()));
     const bool covered = std::ranges::any_of(windows, [](const auto& each) { return dynamic_cast<const CoversView*>(each.lock().get()); });
     MainScene::getSceneLayer().setOpacity(covered ? 0 : 255);
 }
@@ -48,6 +50,7 @@ void SceneManager::replaceView(std::shared_ptr<View> view)
 {
     if (const auto old = view_.lock()) old->dispose();
     view_ = view;
+    drawViewBelow(windows_);
 }
 
 void SceneManager::showScene(std::shared_ptr<View> view)

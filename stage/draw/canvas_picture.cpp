@@ -131,7 +131,7 @@ void Canvas::sliced(const Picture& picture, const Slices& s, const Rect& target,
     if (across.from.size() == 2 && down.from.size() == 2)
         return this->picture(picture, {{}, {}, picture.size().width, picture.size().height}, box, brush);
 
-    if (!device_->card() && picture.pixels()) {
+    if (!device_->card() && !picture.painter()) {
         Device::Frame& frame = device_->frames[{double(picture.id()), target.width, target.height, s.left, s.right, s.top, s.bottom, s.bleedLeft,
             s.bleedRight, s.bleedTop, s.bleedBottom}];
         frame.seen = device_->frame;

@@ -8,6 +8,7 @@ namespace {
 
 constexpr std::size_t bytesToKeep = 128 << 20;
 constexpr long framesToKeep = 600;
+constexpr int framesToRest = 30;   // after a new copy a picture may need the next: it still grows
 constexpr int framesToSettle = 3;  // so long a new size must last before it gets a copy of its own
 
 std::size_t bytesOf(const Copy& copy) { return std::size_t(copy.width) * std::size_t(copy.height) * 4; }
@@ -18,13 +19,25 @@ std::shared_ptr<const Pixels> share(Pixels pixels) { return std::make_shared<con
 
 Copies::Copies(SDL_Renderer* renderer, bool card) : renderer_(renderer), card_(card) {}
 
-Copies::~Copies() { clear(); }
+/// What was drawn here for once, such as a map, needs its pixels no more.
+Copies::~Copies()
+{
+    for (const auto& [id, kept] : kept_)
+        if (!kept.owner.gone()) kept.picture->letGo();
+    clear();
+}
 
 Copies::Kept& Copies::kept(const Picture& picture)
 {
     Kept& kept = kept_[picture.id()];
-    if (kept.exact.empty() && kept.loose.empty()) kept.picture = Owner(&picture);
+    if (kept.exact.empty() && kept.loose.empty()) kept.picture = &picture, kept.owner = Owner(&picture);
     return kept;
+}
+
+std::shared_ptr<const Pixels> Copies::pixelsOf(const Picture& picture)
+{
+    if (const Picture& whole = picture.sheet() ? *picture.sheet() : picture; !whole.held()) read_.push_back(whole.pixels());
+    return picture.pixels();
 }
 
 void Copies::make(Copy& copy, std::shared_ptr<const Pixels> pixels)
@@ -58,7 +71,7 @@ const Copy* Copies::exact(const Picture& picture, int width, int height, bool gr
     if (copy->made()) return &*copy;
     if (copy->asked < framesToSettle) return nullptr;
 
-    auto pixels = picture.pixels();
+    auto pixels = pixelsOf(picture);
     if (!pixels) pixels = share(picture.painter()(width, height));
     else if (pixels->width != width || pixels->height != height) pixels = share(resample(*pixels, width, height));
     make(*copy, grey ? share(stage::grey(*pixels)) : pixels);
@@ -69,9 +82,10 @@ const Copy& Copies::loose(const Picture& picture, double width, double height, b
 {
     // Files are halved until the filter can do the rest. What is painted is painted anew once its size is too far off.
     int w = int(std::ceil(width)), h = int(std::ceil(height));
-    std::vector<Copy>& copies = kept(picture).loose;
-    if (const auto& pixels = picture.pixels()) {
-        for (w = pixels->width, h = pixels->height; w > width * 1.5 && h > height * 1.5 && w > 1 && h > 1;) w = (w + 1) / 2, h = (h + 1) / 2;
+    Kept& kept = this->kept(picture);
+    std::vector<Copy>& copies = kept.loose;
+    if (!picture.painter()) {
+        for (w = picture.across(), h = picture.down(); w > width * 1.5 && h > height * 1.5 && w > 1 && h > 1;) w = (w + 1) / 2, h = (h + 1) / 2;
     } else {
         const auto near =
             std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.grey == grey && c.width > w * 0.6 && c.width < w * 1.7; });
@@ -79,16 +93,26 @@ const Copy& Copies::loose(const Picture& picture, double width, double height, b
     }
     auto copy = std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.width == w && c.height == h && c.grey == grey; });
     if (copy == copies.end()) {
-        auto pixels = picture.pixels();
+        auto pixels = pixelsOf(picture);
         if (!pixels) pixels = share(picture.painter()(w, h));
-        while (picture.pixels() && pixels->width > w) pixels = share(halved(*pixels));
+        while (!picture.painter() && pixels->width > w) pixels = share(halved(*pixels));
         if (grey) pixels = share(stage::grey(*pixels));
         copies.push_back({w, h, grey});
         copy = copies.end() - 1;
         make(*copy, pixels);
+        kept.made = frame_;
+        if (card_ && w == picture.across()) picture.letGo();
     }
     copy->seen = frame_;
     return *copy;
+}
+
+void Copies::take(const Picture& picture, SDL_Texture* texture)
+{
+    if (!texture) return;
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    kept(picture).loose.push_back({.width = picture.across(), .height = picture.down(), .texture = texture, .seen = frame_});
+    bytes_ += bytesOf(kept(picture).loose.back());
 }
 
 void Copies::drop(std::vector<Copy>& copies, long before)
@@ -104,11 +128,17 @@ void Copies::drop(std::vector<Copy>& copies, long before)
 void Copies::endFrame()
 {
     ++frame_;
+    read_.clear();
     if (frame_ % 32 != 0) return;
     // What somebody holds may come back. Over the limit it goes sooner, and then at once.
     const long patience = bytes_ <= bytesToKeep ? framesToKeep : bytes_ <= 2 * bytesToKeep ? 150 : 1;
     for (auto& [id, kept] : kept_) {
-        const long before = kept.picture.gone() ? frame_ + 1 : frame_ - patience;
+        long before = kept.owner.gone() ? frame_ + 1 : frame_ - patience;
+        if (card_ && !kept.owner.gone() && !kept.loose.empty() && !kept.picture->painter()) {
+            if (kept.made < frame_ - framesToRest) kept.picture->letGo();
+            // Of what has no pixels left one texture stays, so that nothing is read anew while somebody plays.
+            if (!kept.picture->held()) before = std::min(before, std::ranges::max(kept.loose, {}, &Copy::seen).seen);
+        }
         drop(kept.exact, before);
         drop(kept.loose, before);
     }

@@ -28,15 +28,21 @@ public:
     /// About as large as this, to be drawn through a filter.
     const Copy& loose(const Picture& picture, double width, double height, bool grey);
 
+    /// A texture that was drawn on is the picture's own.
+    void take(const Picture& picture, SDL_Texture* texture);
+
     void endFrame();
     void clear();  // the card has lost them
 
 private:
     struct Kept {
-        Owner picture;
+        const Picture* picture = nullptr;
+        Owner owner;
+        long made = 0;  // the last copy
         std::vector<Copy> exact, loose;
     };
     Kept& kept(const Picture& picture);
+    std::shared_ptr<const Pixels> pixelsOf(const Picture& picture);
     void make(Copy& copy, std::shared_ptr<const Pixels> pixels);
     void drop(std::vector<Copy>& copies, long before);
 
@@ -45,6 +51,7 @@ private:
     std::unordered_map<std::uint64_t, Kept> kept_;
     std::size_t bytes_ = 0;
     long frame_ = 0;
+    std::vector<std::shared_ptr<const Pixels>> read_;  // again, in this frame: a sheet has many parts
 };
 
 }  // namespace stage

@@ -31,6 +31,22 @@ std::vector<PictureLoader::Loaded> PictureLoader::loaded(bool waitForAll)
     return std::exchange(loaded_, {});
 }
 
+std::optional<Pixels> PictureLoader::take(const std::string& place)
+{
+    std::unique_lock lock(mutex_);
+    if (!underWay_.contains(place)) return {};
+    if (std::erase(waiting_, place) > 0) {
+        underWay_.erase(place);
+        return {};
+    }
+    auto found = loaded_.end();
+    changed_.wait(lock, [&] { return (found = std::ranges::find(loaded_, place, &Loaded::place)) != loaded_.end(); });
+    Pixels pixels = std::move(found->pixels);
+    loaded_.erase(found);
+    underWay_.erase(place);
+    return pixels;
+}
+
 void PictureLoader::work(std::stop_token stop)
 {
     std::unique_lock lock(mutex_);

@@ -3,6 +3,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <optional>
 #include <set>
 #include <string>
 #include <thread>
@@ -22,6 +23,8 @@ public:
     PictureLoader();
     void load(const std::string& place);  // once, however often it is asked for
     std::vector<Loaded> loaded(bool waitForAll);
+    /// For whoever needs it now: waits for the thread that is at it. Nothing if none has begun.
+    std::optional<Pixels> take(const std::string& place);
 
 private:
     void work(std::stop_token stop);

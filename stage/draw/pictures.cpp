@@ -12,6 +12,18 @@ namespace {
 
 const PictureRef nothing = std::make_shared<const Picture>();
 
+void complain(const std::string& place) { log("broken picture: " + place); }
+
+Picture::Source sourceOf(const std::string& place, PictureLoader& loader)
+{
+    return [place, &loader] {
+        std::optional<Pixels> pixels = loader.take(place);
+        if (!pixels) pixels = decode(readFile(place).value_or(""));
+        if (pixels->width == 0) complain(place);
+        return std::move(*pixels);
+    };
+}
+
 /// A name and the numbers behind it, with tabs between.
 template <class Take> void eachLine(const std::string& text, Take take)
 {
@@ -44,23 +56,31 @@ void Pictures::lookAgain()
     });
 }
 
-Size Pictures::points(const std::string& place, const Pixels& pixels)
+Size Pictures::points(const std::string& place, int across, int down)
 {
     const auto known = points_.find(place);
-    return known != points_.end() ? known->second : Size{double(pixels.width), double(pixels.height)};
+    return known != points_.end() ? known->second : Size{double(across), double(down)};
 }
 
 void Pictures::keep(const std::string& place, Pixels pixels)
 {
     PictureRef& picture = pictures_[place];
-    if (picture) return;  // somebody could not wait for it
+    if (picture) return picture->give(std::move(pixels));  // somebody could not wait for it
     if (pixels.width == 0) {
-        log("broken picture: " + place);
+        complain(place);
         picture = nothing;
         return;
     }
-    const Size size = points(place, pixels);
-    picture = std::make_shared<const Picture>(std::make_shared<const Pixels>(std::move(pixels)), size);
+    const Size size = points(place, pixels.width, pixels.height);
+    picture = std::make_shared<const Picture>(std::make_shared<const Pixels>(std::move(pixels)), size, sourceOf(place, *loader_));
+}
+
+/// Much of what a layout names is hidden, and never drawn.
+void Pictures::announce(const std::string& place)
+{
+    const auto [across, down] = sizeOfPng(readStart(place, pngHeader));
+    if (across <= 0) return keep(place, decode(readFile(place).value_or("")));
+    pictures_[place] = std::make_shared<const Picture>(sourceOf(place, *loader_), across, down, points(place, across, down));
 }
 
 PictureRef Pictures::get(const std::string& path)
@@ -74,7 +94,7 @@ PictureRef Pictures::get(const std::string& path)
         if (missing_.insert(path).second) log("missing picture: " + path);
         return nothing;
     }
-    if (!pictures_.contains(place)) keep(place, decode(readFile(place).value_or("")));
+    if (!pictures_.contains(place)) announce(place);
     return pictures_[place];
 }
 
@@ -96,7 +116,8 @@ SheetRef Pictures::sheet(const std::string& path)
 void Pictures::request(const std::string& path, std::string picture, std::function<void()> answer, Owner owner)
 {
     std::string place = files_.find(picture);
-    if (!place.empty() && !pictures_.contains(place)) loader_->load(place);
+    const auto known = pictures_.find(place);
+    if (!place.empty() && (known == pictures_.end() || known->second->fresh())) loader_->load(place);
     requests_.push_back({path, std::move(place), std::move(answer), std::move(owner)});
 }
 

@@ -31,7 +31,8 @@ public:
     Pictures(Files& files, bool wait);
     ~Pictures();
 
-    /// At once: a file, or a frame of a sheet in memory. Never null; without a path it is empty, and a missing one too, which is logged once.
+    /// At once: a file, which is read when it is first drawn, or a frame of a sheet in memory. Never null; without a path it is empty, and a missing
+    /// one too, which is logged once.
     PictureRef get(const std::string& path);
     /// "a.png" and the list of its frames, "a.frames", whatever ending the path has.
     SheetRef sheet(const std::string& path);
@@ -57,8 +58,9 @@ private:
     void request(const std::string& path, std::string picture, std::function<void()> answer, Owner owner);
     bool answer();
     void keep(const std::string& place, Pixels pixels);
+    void announce(const std::string& place);
     void lookAgain();
-    Size points(const std::string& place, const Pixels& pixels);
+    Size points(const std::string& place, int across, int down);
 
     Files& files_;
     bool wait_;

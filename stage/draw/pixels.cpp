@@ -14,6 +14,7 @@ constexpr std::uint32_t multiplied(std::uint32_t pixel)
 {
     const std::uint32_t alpha = pixel >> 24;
     if (alpha == 255) return pixel;
+    if (alpha == 0) return 0;
     const auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
     return alpha << 24 | part(16) | part(8) | part(0);
 }
@@ -65,29 +66,42 @@ Taps tapsFor(const Pieces& pieces, int size)
 }
 
 /// Row by row, for large pictures cost most where memory is touched for the first time.
-Pixels plain(const SDL_Surface& surface)
+template <int bytes, class Read> Pixels rows(const SDL_Surface& surface, Read read)
 {
     Pixels pixels;
     pixels.width = surface.w, pixels.height = surface.h;
     pixels.data.reserve(std::size_t(surface.w) * std::size_t(surface.h));
-    std::uint32_t palette[256] = {};
-    if (const SDL_Palette* colors = surface.format->palette)
-        for (int i = 0; i < std::min(colors->ncolors, 256); ++i) {
-            const SDL_Color c = colors->colors[i];
-            palette[i] = multiplied(std::uint32_t(c.a) << 24 | std::uint32_t(c.r) << 16 | std::uint32_t(c.g) << 8 | c.b);
-        }
     std::vector<std::uint32_t> row(std::size_t(surface.w));
     for (int y = 0; y < surface.h; ++y) {
         const auto* from = static_cast<const std::uint8_t*>(surface.pixels) + std::ptrdiff_t(y) * surface.pitch;
-        if (surface.format->palette) {
-            std::transform(from, from + surface.w, row.begin(), [&](std::uint8_t index) { return palette[index]; });
-        } else {
-            SDL_ConvertPixels(surface.w, 1, surface.format->format, from, surface.pitch, SDL_PIXELFORMAT_ARGB8888, row.data(), surface.w * 4);
-            std::transform(row.begin(), row.end(), row.begin(), multiplied);
-        }
+        for (std::uint32_t& pixel : row) pixel = read(from), from += bytes;
         pixels.data.insert(pixels.data.end(), row.begin(), row.end());
     }
     return pixels;
+}
+
+constexpr std::uint32_t color(std::uint8_t r, std::uint8_t g, std::uint8_t b) { return std::uint32_t(r) << 16 | std::uint32_t(g) << 8 | b; }
+
+Pixels plain(const SDL_Surface& surface)
+{
+    SDL_Surface* source = const_cast<SDL_Surface*>(&surface);  // which SDL only reads
+    Uint32 clear = 0;                                          // the one value that stands for nothing, in a file without half clear pixels
+    const bool keyed = SDL_GetColorKey(source, &clear) == 0;
+    if (const SDL_Palette* colors = surface.format->palette) {
+        std::uint32_t palette[256] = {};
+        for (int i = 0; i < std::min(colors->ncolors, 256); ++i) {
+            const SDL_Color c = colors->colors[i];
+            palette[i] = multiplied(std::uint32_t(c.a) << 24 | color(c.r, c.g, c.b));
+        }
+        if (keyed) palette[clear & 255] = 0;
+        return rows<1>(surface, [&](const std::uint8_t* from) { return palette[*from]; });
+    }
+    if (surface.format->format == SDL_PIXELFORMAT_RGB24 && !keyed)
+        return rows<3>(surface, [](const std::uint8_t* from) { return 0xff000000 | color(from[0], from[1], from[2]); });
+    if (surface.format->format == SDL_PIXELFORMAT_RGBA32)
+        return rows<4>(surface, [](const std::uint8_t* from) { return multiplied(std::uint32_t(from[3]) << 24 | color(from[0], from[1], from[2])); });
+    const Surface usual(SDL_ConvertSurfaceFormat(source, SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    return usual ? plain(*usual) : Pixels();
 }
 
 }  // namespace
@@ -95,6 +109,17 @@ Pixels plain(const SDL_Surface& surface)
 bool Pixels::opaque() const
 {
     return std::all_of(data.begin(), data.end(), [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+}
+
+std::pair<int, int> sizeOfPng(std::string_view start)
+{
+    if (start.size() < pngHeader || !start.starts_with("\x89PNG")) return {};
+    const auto number = [&](std::size_t at) {
+        int sum = 0;
+        for (const char byte : start.substr(at, 4)) sum = sum << 8 | std::uint8_t(byte);
+        return sum;
+    };
+    return {number(16), number(20)};
 }
 
 Pixels decode(std::string_view file)

@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "stage/geometry.h"
@@ -19,6 +20,10 @@ struct Pixels {
     int width = 0, height = 0;
     std::vector<std::uint32_t> data;
 };
+
+/// Width and height, from the first bytes of a PNG file; nothing from those of another one.
+constexpr std::size_t pngHeader = 24;
+std::pair<int, int> sizeOfPng(std::string_view start);
 
 /// From the bytes of a PNG or JPEG file; without a width if they are neither. From any thread.
 Pixels decode(std::string_view file);

@@ -19,6 +19,21 @@ private:
     Size output_;
 };
 
+/// Fills the scene. While it pauses, it shows its children as they were when that began; they live on.
+class Pausing : public Node {
+public:
+    void pause(bool paused);
+
+protected:
+    void draw(Canvas& canvas, const Brush& brush) override;
+    bool drawsChildren() const override { return !paused_; }
+
+private:
+    bool paused_ = false;
+    PictureRef picture_;
+    Size output_;
+};
+
 /// Draws the nodes in it as one picture until it is told that they have changed. They are on the stage, so touches reach them. The lowest of
 /// them must cover the others: where nothing is drawn it is black.
 class Resting : public Node {
@@ -31,6 +46,8 @@ protected:
     void draw(Canvas& canvas, const Brush& brush) override;
 
 private:
+    Pixels drawn() const;
+
     const std::shared_ptr<Node> content_;  // of which nothing is seen
     PictureRef picture_;
     double density_ = 0;  // pixels for each point

@@ -44,6 +44,16 @@ bool replaceFile(const std::string& place, std::string_view bytes, bool wait)
 
 void watchReads(void (*heard)(const std::string& place)) { watcher = heard; }
 
+std::string readStart(const std::string& place, std::size_t count)
+{
+    if (const auto heard = watcher.load()) heard(place);
+    std::string start(count, 0);
+    std::ifstream file(place, std::ios::binary);
+    file.read(start.data(), std::streamsize(count));
+    start.resize(std::size_t(file.gcount()));
+    return start;
+}
+
 std::optional<std::string> readFile(const std::string& place)
 {
     if (const auto heard = watcher.load()) heard(place);

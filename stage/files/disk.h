@@ -7,6 +7,8 @@
 namespace stage {
 
 std::optional<std::string> readFile(const std::string& place);
+/// So many bytes at the most; none of a file that is not there.
+std::string readStart(const std::string& place, std::size_t count);
 /// Hears of each file that is read, on the thread that reads it; null for nobody. Tests see to it that nothing is read where it would halt the game.
 void watchReads(void (*heard)(const std::string& place));
 

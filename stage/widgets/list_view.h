@@ -7,6 +7,7 @@ namespace stage {
 /// From the top down, or from left to right. Rows may also leave by themselves. Its words tell that there are none.
 class ListView : public ScrollArea {
 public:
+    ListView() { content().setNarrow(true); }
     void setGap(double gap) { gap_ = gap; }
     /// As high as its rows from now on, for a list inside another one.
     void fitRows() { setSize({size().width, lineSize(content(), false, gap_).height}); }

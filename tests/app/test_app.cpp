@@ -69,9 +69,11 @@ TestApp::TestApp(Shape shape, const std::map<std::string, std::string>& shipped)
 
 void TestApp::begin()
 {
+    if (shape_.card) setenv("SDL_VIDEODRIVER", "offscreen", 0);
     stage::AppSettings settings;
     settings.title = "test";
     settings.window = false;
+    settings.card = shape_.card;
     settings.width = shape_.width, settings.height = shape_.height;
     settings.roots = {home_ / "shipped", SOURCE_DIR, ASSETS_DIR};
     settings.home = home_;

@@ -15,6 +15,7 @@
 /// Of the display, in pixels.
 struct Shape {
     int width = 960, height = 640;
+    bool card = false;  // drawn as a graphics card does it, and not in memory
 };
 
 class TestApp {

@@ -1,4 +1,4 @@
-// tour FILE [--shots DIR] [--size WxH] [--sound FILE]
+// tour FILE [--shots DIR] [--size WxH] [--card] [--sound FILE]
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -15,12 +15,13 @@ int main(int argc, char* argv[])
     for (int i = 1; i < argc; ++i) {
         const std::string word = argv[i];
         if (word == "--shots" && i + 1 < argc) options.shots = argv[++i];
+        else if (word == "--card") options.shape.card = true;
         else if (word == "--sound" && i + 1 < argc) options.sound = argv[++i];
         else if (word == "--size" && i + 1 < argc) std::sscanf(argv[++i], "%dx%d", &options.shape.width, &options.shape.height);
         else file = word;
     }
     std::ifstream script(file);
-    if (!script) return std::fprintf(stderr, "tour FILE [--shots DIR] [--size WxH] [--sound FILE]\n"), 2;
+    if (!script) return std::fprintf(stderr, "tour FILE [--shots DIR] [--size WxH] [--card] [--sound FILE]\n"), 2;
     if (!options.shots.empty()) std::filesystem::create_directories(options.shots);
     try {
         std::ostringstream text;

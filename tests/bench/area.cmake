@@ -48,3 +48,9 @@ if(TARGET band)
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
   add_dependencies(recording sounds)
 endif()
+
+# What the client takes of a phone: see bench/memory.sh.
+file(GLOB samples CONFIGURE_DEPENDS windows/*samples.cpp)
+add_executable(memory ${CMAKE_CURRENT_SOURCE_DIR}/bench/memory.cpp ${samples})
+target_link_libraries(memory PRIVATE test_app PkgConfig::SDL)
+target_link_options(memory PRIVATE -Wl,--wrap=SDL_CreateTexture,--wrap=SDL_DestroyTexture,--wrap=SDL_RenderGeometry)

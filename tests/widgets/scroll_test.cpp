@@ -32,6 +32,25 @@ TEST_F(ScrollTest, TakesTheTouchFromARowAfterTenPoints)
     EXPECT_EQ(heard, "bmc");
 }
 
+TEST_F(ScrollTest, RowsOutOfSightAreNotVisited)
+{
+    struct Seen : Widget {
+        int drawn = 0;
+        void draw(Canvas&, const Brush&) override { ++drawn; }
+    };
+    const auto rows = put(std::make_shared<ListView>(), {0, 0, 300, 400});
+    std::vector<std::shared_ptr<Seen>> all;
+    for (int i = 0; i < 20; ++i) {
+        all.push_back(std::make_shared<Seen>());
+        all.back()->setSize({300, 100});
+        rows->append(all.back());
+    }
+    rows->jumpTo(50);  // rows 8 to 11
+    app.drawScene();
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(all[std::size_t(i)]->drawn, i >= 7 && i <= 12 ? 1 : 0) << "row " << i << "; one more at each end may hang over";
+}
+
 TEST_F(ScrollTest, ARowMayGoWhileAFingerIsOnIt)
 {
     const auto rows = list();

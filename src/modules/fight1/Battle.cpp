@@ -16,6 +16,7 @@
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingScene.h"
 #include "stage/draw/pictures.h"
+#include "stage/draw/sprite.h"
 #include "stage/log.h"
 #include "utils/ItemUtils.h"
 
@@ -129,7 +130,12 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
 void Battle::holdPicture(const std::string& path)
 {
     stage::App::get().pictures().load(
-        path, [this](const std::string&, bool, const stage::PictureRef& picture) { pictures_.push_back(picture); }, life_);
+        path,
+        [this](const std::string&, bool, const stage::PictureRef& picture) {
+            pictures_.push_back(picture);
+            stage::App::get().prepare(*std::make_shared<stage::Sprite>(picture));
+        },
+        life_);
 }
 
 void Battle::showScene()
@@ -137,7 +143,10 @@ void Battle::showScene()
     for (const std::string& path : FightAssetsFilter::getFigures()) effects.only(path);
     skillName_ = ArtisticNumUtil::getArtisticSkillWord("");
     for (const char* sound : {"16001", "16002", "16010"}) loadSound(sound);
-    for (const std::string& path : FightAssetsFilter::getPictures()) pictures_.push_back(stage::App::get().pictures().get(path));
+    const auto shown = std::make_shared<stage::Node>();
+    for (const std::string& path : FightAssetsFilter::getPictures())
+        pictures_.push_back(shown->addChild(std::make_shared<stage::Sprite>(path))->picture());
+    stage::App::get().prepare(*shown);
     SceneManager::showScene(scene_);
     scene_->showBlackMash([this] { controls_->rageUpdate(); });
     if (!playersOwn(*fight_)) return;

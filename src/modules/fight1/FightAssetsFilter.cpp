@@ -25,7 +25,7 @@ std::vector<std::string> FightAssetsFilter::getFigures()
 
 std::vector<std::string> FightAssetsFilter::getPictures()
 {
-    std::vector<std::string> pictures;
+    std::vector<std::string> pictures{"fonts/skill_name.png"};
     for (const char* name : {"eff_baoji", "eff_zhongdu", "eff_fanji", "eff_gedang", "eff_shanbi", "eff_nuqiup", "eff_nuqdown", "txt_number01",
              "txt_number02", "bg_texie", "bg_texieming"})
         pictures.push_back(std::string("images/NewUi/Battle/") + name + ".png");

@@ -2,13 +2,14 @@
 #pragma once
 #include <functional>
 
+#include "scenes/CoversView.h"
 #include "scenes/View.h"
 
 class MainViewScene;
 class MainViewUI;
 class NpcView;
 
-class MainView3 : public View {
+class MainView3 : public View, public PausesBelow {
 public:
     /// `ready` is called once, when everything stands.
     explicit MainView3(std::function<void()> ready);

@@ -1,0 +1,208 @@
+// What the client takes of a phone: tests/bench/memory.sh runs its parts and prints the table.
+//
+// SDL's own renderer plays the graphics card: its textures lie in the heap like everything else, so they count. It paints nothing, for that would
+// be the card's work. The server runs in the same process: what it takes is measured on a second one, and taken off. "Needed" are the textures
+// alone: nothing could be shown with less.
+#include <SDL.h>
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <functional>
+#include <malloc.h>
+#include <map>
+#include <string>
+
+#include "manager/FightEntryManager.h"
+#include "modules/fight1/FightFactory.h"
+#include "protocol/game_model_const.h"
+#include "scenes/MainScene.h"
+#include "scenes/SceneManager.h"
+#include "scenes/View.h"
+#include "server/local_server.h"
+#include "stage/canvas.h"
+#include "test_app.h"
+#include "tests/windows/samples.h"
+
+namespace {
+
+double textures = 0;  // bytes
+
+double bytesOf(SDL_Texture* texture)
+{
+    int width = 0, height = 0;
+    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    return 4.0 * width * height;
+}
+
+}  // namespace
+
+// The linker leads the client's calls here.
+extern "C" {
+SDL_Texture* __real_SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width, int height);
+void __real_SDL_DestroyTexture(SDL_Texture* texture);
+SDL_Texture* __wrap_SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width, int height)
+{
+    SDL_Texture* made = __real_SDL_CreateTexture(renderer, format, access, width, height);
+    textures += bytesOf(made);
+    return made;
+}
+void __wrap_SDL_DestroyTexture(SDL_Texture* texture)
+{
+    textures -= bytesOf(texture);
+    __real_SDL_DestroyTexture(texture);
+}
+int __wrap_SDL_RenderGeometry(SDL_Renderer*, SDL_Texture*, const SDL_Vertex*, int, const int*, int) { return 0; }
+}
+
+namespace {
+
+constexpr double megabyte = 1 << 20;
+
+/// What is in use in all areas of the allocator. How much it keeps for later shows in what is resident.
+double heap()
+{
+    char* text = nullptr;
+    std::size_t length = 0;
+    std::FILE* file = open_memstream(&text, &length);
+    malloc_info(0, file);
+    std::fclose(file);
+    const std::string all(text, length);
+    std::free(text);
+    const auto total = [&](const char* line) { return std::strtod(all.c_str() + all.find("size=\"", all.rfind(line)) + 6, nullptr); };
+    return total("<system type=\"current\"") + total("<total type=\"mmap\"") - total("<total type=\"fast\"") - total("<total type=\"rest\"");
+}
+
+void say(const char* what, double value, const char* unit, double wanted, double needed = 0)
+{
+    std::printf("%-46s %6.0f %-8s wanted %5.0f", what, value, unit, wanted);
+    if (needed > 0) std::printf("   %.2f times what is needed", value / needed);
+    std::printf("\n");
+    std::fflush(stdout);
+}
+
+/// A player's evening, every frame of it drawn.
+class Evening {
+public:
+    Evening()
+    {
+        const double before = heap();
+        const server::LocalServer alike;
+        server_ = heap() - before;
+    }
+
+    TestApp& app() { return app_; }
+    double taken() const { return (heap() - server_) / megabyte; }
+    void frame()
+    {
+        app_.frame();
+        app_.app().drawScene();
+        if (const double now = taken(); now > highest_) highest_ = now, needed_ = textures / megabyte;
+    }
+    void step(double seconds)
+    {
+        for (; seconds > 0.001; seconds -= 1.0 / 30) frame();
+    }
+    void wait(const char* name)
+    {
+        constexpr int longest = 60 * 30;
+        for (int i = 0; i < longest; ++i, frame())
+            if (app_.look(name)) return;
+        throw std::runtime_error(std::string("no ") + name);
+    }
+    void begin()
+    {
+        app_.start();
+        wait("LoginView");
+    }
+    void enter(const char* likeness = "middle")
+    {
+        app_.login("城里人", likeness);
+        wait("MainView3");
+    }
+    void tell(const char* what, double wanted) const { say(what, taken(), "MB", wanted, textures / megabyte); }
+    void tellHighest(const char* what, double wanted) const { say(what, highest_, "MB", wanted, needed_); }
+    void forget() { highest_ = 0; }
+
+private:
+    TestApp app_{{960, 640, true}};
+    double server_ = 0, highest_ = 0, needed_ = 0;
+};
+
+constexpr double toSettle = 3;  // seconds
+
+void fights()
+{
+    Evening evening;
+    evening.begin();
+    evening.step(toSettle);
+    evening.tell("heap at the login view", 36);
+    evening.enter();
+    evening.step(toSettle);
+    evening.tell("heap in the city", 50);
+    constexpr int section = 38;
+    for (int number = 1; number <= 7; ++number) {
+        evening.app().server().command("set stamina 100");
+        FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, section);
+        evening.wait("btn_tiaoguo");
+        evening.forget();
+        evening.step(10);
+        if (number == 1) evening.tellHighest("heap in a fight, at its highest", 130);
+        evening.app().tap("btn_tiaoguo");
+        evening.wait("NormalFightWinResultView/Btn_QueDing");
+        FightFactory::getEndFightInstExcutor2().exitCallback();
+        evening.wait("MainView3");
+    }
+    evening.step(toSettle);
+    say("resident in the city after seven fights", double(stage::memoryKilobytes()) / 1024, "MB", 150);
+}
+
+void windows()
+{
+    Evening evening;
+    evening.begin();
+    evening.enter("rich");
+    evening.step(toSettle);
+    const auto draws = [&] {
+        evening.app().app().drawScene();
+        return evening.app().app().canvas().drawCount();
+    };
+    const int city = draws();
+
+    evening.forget();
+    std::string last;
+    int opened = 0, under = 0;
+    for (const Sample& sample : windowSamples()) {
+        if (std::exchange(last, sample.window) == sample.window) continue;
+        sample.open();
+        evening.step(0.5);
+        if (++opened == 1) {
+            under = draws();
+            MainScene::getSceneLayer().setVisible(false);
+            under -= draws();
+            MainScene::getSceneLayer().setVisible(true);
+        }
+        while (View* window = SceneManager::getUIByName(sample.window)) window->dispose();
+        if (stage::Node* window = evening.app().look(sample.window)) window->dispose();  // above all windows
+        SceneManager::removeAllUI();
+        evening.step(0.1);
+    }
+    evening.tellHighest(("heap at its highest, through " + std::to_string(opened) + " windows").c_str(), 150);
+    say("of the city's drawing, under a window", 100.0 * under / city, "%", 50);
+}
+
+}  // namespace
+
+int main(int count, char** words)
+{
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    setenv("SDL_RENDER_DRIVER", "software", 1);
+    const std::map<std::string, std::function<void()>> parts{
+        {"fights", fights}, {"windows", windows}, {"login", [] { Evening().begin(); }}, {"city", [] {
+                                                                                             Evening evening;
+                                                                                             evening.begin();
+                                                                                             evening.enter();
+                                                                                         }}};
+    const auto part = parts.find(count > 1 ? words[1] : "");
+    if (part == parts.end()) return std::fprintf(stderr, "memory fights|windows|login|city\n"), 2;
+    part->second();
+}
