@@ -29,13 +29,20 @@ template <class Answer, class... Params> struct Action<Answer(Params...)> {
     Request<Answer> operator()(const std::type_identity_t<Params>&... params) const { return {name, {toValue<Params>(params)...}}; }
 };
 
-/// The callback for whoever has the answer as it came: gives it on as what it is.
-template <class Answer> std::function<void(const Value&)> readingAnswer(OnAnswer<Answer> onSuccess)
+/// The callback for whoever has the answer as it came: gives it on as what it is, or says false when it is of no use.
+using ReadAnswer = std::function<bool(const Value&)>;
+template <class Answer> ReadAnswer readingAnswer(OnAnswer<Answer> onSuccess)
 {
     if (!onSuccess) return nullptr;
     return [onSuccess = std::move(onSuccess)](const Value& result) {
-        if constexpr (std::is_void_v<Answer>) onSuccess();
-        else onSuccess(fromValue<Answer>(result));
+        if constexpr (std::is_void_v<Answer>) {
+            onSuccess();
+            return true;
+        } else {
+            const std::optional<Answer> answer = usable<Answer>(result);
+            if (answer) onSuccess(*answer);
+            return answer.has_value();
+        }
     };
 }
 

@@ -14,7 +14,8 @@ template <class T>
 concept Described = boost::describe::has_describe_members<T>::value && !std::is_union_v<T>;
 template <class T> using Members = boost::describe::describe_members<T, boost::describe::mod_public | boost::describe::mod_inherited>;
 
-/// One conversion for each kind of field. `read` leaves its target as it was, and says false, when the value is of another kind.
+/// One conversion for each kind of field. `read` says false when the value is of another kind, and leaves its target as it was; also when
+/// something lacks that has no default, and then the target is of no use.
 template <class T> struct Convert;
 
 /// The value as a T; what is missing or mistyped keeps its default.
@@ -24,6 +25,10 @@ template <class T> T fromValue(const Value& value)
     Convert<T>::read(value, result);
     return result;
 }
+
+/// The same for who gives it to others: nothing when it is not the record that it should be, or lacks a shared one. So whoever holds a
+/// shared record that is not `std::optional` need not ask whether it is there.
+template <class T> std::optional<T> usable(const Value& value);
 
 template <class T> Value toValue(const T& source) { return Convert<T>::write(source); }
 
@@ -81,6 +86,14 @@ template <class T> constexpr bool isShared = false;
 template <class T> constexpr bool isShared<std::shared_ptr<T>> = true;
 template <class... Kinds> constexpr bool isShared<std::variant<Kinds...>> = true;
 
+/// Whether a field can do without its value. A shared record can't, nor can what holds one by value.
+template <class T> constexpr bool hasDefault = true;
+template <class T> constexpr bool hasDefault<std::shared_ptr<T>> = false;
+template <class... Kinds> constexpr bool hasDefault<std::variant<Kinds...>> = (hasDefault<Kinds> && ...);
+template <Described T> constexpr bool hasDefault<T> = []<template <class...> class List, class... Member>(List<Member...>) {
+    return (hasDefault<std::remove_reference_t<decltype(std::declval<T&>().*Member::pointer)>> && ...);
+}(Members<T>{});
+
 template <class T> struct Convert<std::vector<T>> {
     /// Left out are entries of an unknown kind, and empty places where shared records stand: nobody has to look for them.
     static bool read(const Value& value, std::vector<T>& target)
@@ -130,7 +143,7 @@ template <class T> struct Convert<std::optional<T>> {
     static Value write(const std::optional<T>& source) { return source ? Convert<T>::write(*source) : Value{}; }
 };
 
-/// A record that several holders share and change in place. Null when it is absent.
+/// A record that several holders share and change in place. One that may be absent is `std::optional`.
 template <class T> struct Convert<std::shared_ptr<T>> {
     static bool read(const Value& value, std::shared_ptr<T>& target);
     static Value write(const std::shared_ptr<T>& source);
@@ -140,7 +153,7 @@ template <class T> struct Convert<std::shared_ptr<T>> {
 template <class T> bool Convert<std::shared_ptr<T>>::read(const Value& value, std::shared_ptr<T>& target)
 {
     target.reset();
-    if (value.isNothing()) return true;
+    if (value.isNothing()) return false;
     auto content = std::make_shared<std::remove_const_t<T>>();
     if (!Convert<std::remove_const_t<T>>::read(value, *content)) return false;
     target = std::move(content);
@@ -213,12 +226,15 @@ template <Described T> struct Convert<T> {
         const Record* record = value.record();
         if (!record) return false;
         std::size_t place = 0;
+        bool whole = true;
         boost::mp11::mp_for_each<Members<T>>([&](auto member) {
             auto& field = target.*member.pointer;
-            if (const Value* found = record->find(nameOnTheWire(member.name), place++))
-                Convert<std::remove_reference_t<decltype(field)>>::read(*found, field);
+            using Field = std::remove_reference_t<decltype(field)>;
+            const Value* found = record->find(nameOnTheWire(member.name), place++);
+            const bool read = found && Convert<Field>::read(*found, field);
+            whole = whole && (read || hasDefault<Field>);
         });
-        return true;
+        return whole;
     }
     static Value write(const T& source)
     {
@@ -242,5 +258,12 @@ private:
         return shared;
     }
 };
+
+template <class T> std::optional<T> usable(const Value& value)
+{
+    std::optional<T> result(std::in_place);
+    if (!Convert<T>::read(value, *result) && (Described<T> || !hasDefault<T>)) result.reset();
+    return result;
+}
 
 }  // namespace protocol

@@ -59,7 +59,7 @@ bool beginsOn(const std::string& days, std::int64_t day)
 
 std::optional<Run> runOf(Game& game, Activity activity)
 {
-    const ActiviteData* row = DataCache::getActiviteData(int(activity));
+    const auto row = DataCache::getActiviteData(int(activity));
     if (!row) return {};
     const std::int64_t now = game.now(), today = localDay(now);
     const auto lastMoment = [&](std::int64_t firstDay) { return momentOn(firstDay + row->openTime - 1, row->endAt); };

@@ -55,7 +55,7 @@ const GridPackVo& Bag::pack(int type) const
 
 int Bag::count(int itemId) const
 {
-    const ItemData* row = DataCache::getItemData(itemId);
+    const auto row = DataCache::getItemData(itemId);
     int sum = 0;
     if (row)
         for (const auto& item : pack(row->category()).items) sum += item->itemId == itemId && !worn(*item) ? item->count : 0;
@@ -86,7 +86,7 @@ int Bag::room(int type) const
 
 void Bag::add(int itemId, int count)
 {
-    const ItemData* row = DataCache::getItemData(itemId);
+    const auto row = DataCache::getItemData(itemId);
     GridPackVo* pack = row ? find(row->category()) : nullptr;
     if (!pack || count <= 0) return;
     auto& items = pack->items;
@@ -149,13 +149,16 @@ void Bag::expand(int type, int slots)
 std::vector<PackItemNotify> Bag::takeNews()
 {
     std::vector<PackItemNotify> news;
-    for (auto [type, entryId] : std::exchange(changed_, {})) news.push_back({type, entryId, entry(type, entryId)});
+    for (auto [type, entryId] : std::exchange(changed_, {})) {
+        PackItemNotify& notice = news.emplace_back(PackItemNotify{type, entryId, {}});
+        if (PackItemPtr item = entry(type, entryId)) notice.item = std::move(item);
+    }
     return news;
 }
 
 ItemExtension newExtension(int itemId, Id ownId)
 {
-    const ItemData* row = DataCache::getItemData(itemId);
+    const auto row = DataCache::getItemData(itemId);
     ItemExtensionVo common{std::move(ownId), "", 0, {}};
     if (row && row->kind() == "EquipData") return EquipExtensionVo{common, {}, 0};
     if (row && row->kind() == "PetData") {
@@ -168,9 +171,9 @@ ItemExtension newExtension(int itemId, Id ownId)
 
 void refreshEffects(PackItemVo& item)
 {
-    const ItemData* row = DataCache::getItemData(item.itemId);
+    const auto row = DataCache::getItemData(item.itemId);
     if (!item.extension || !row) return;
-    auto& effects = item.extension->effects;
+    auto& effects = item.extension.own().effects;
     effects.clear();
     const int level = item.extension->level;
     const double grown = row->kind() == "PetData" ? 1 + growthOfTreasure * level : 1;

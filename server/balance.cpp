@@ -132,7 +132,7 @@ private:
         Score score;
         const auto& own = players_.lineUp(troops.level, gifts);
         const auto waves = fight::troopsOf(troops, difficulty);
-        const FloorConditionData* floor = DataCache::getFloorConditionData(troops.id - firstFloor);
+        const auto floor = DataCache::getFloorConditionData(troops.id - firstFloor);
         for (int seed = 1; seed <= fightsEach; ++seed) {
             // A beginner may not have found the skill buttons yet.
             fight::Battle battle({own, waves}, seed, 0, gifts);

@@ -31,7 +31,7 @@ void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
     auto piece = std::make_shared<PackItemVo>();
     piece->itemId = equipId;
     piece->extension = newExtension(equipId, player.game.newId());
-    piece->extension->level = level;
+    piece->extension.own().level = level;
     refreshEffects(*piece);
     hero.carry.items[DataCache::getItemData(equipId)->type() - 1] = std::move(piece);
 }

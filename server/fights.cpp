@@ -64,7 +64,7 @@ std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
 {
     Chance luck(seed);
     std::vector<DropItemVo> spoils;
-    if (const IntervalData* activity = DataCache::getIntervalData(section.id)) {
+    if (const auto activity = DataCache::getIntervalData(section.id)) {
         const std::vector<int> items(activity->rewardItemIds.begin(), activity->rewardItemIds.end());
         auto weight = [&](const int& item) { return activity->weights[&item - items.data()]; };
         for (int drawn = luck.hit(criticalReward) ? 2 : 1; drawn > 0; --drawn) spoils.push_back({*luck.draw(items, weight), 1});
@@ -78,7 +78,7 @@ std::vector<DropItemVo> spoilsOf(const SectionData& section, int seed)
 
 bool isHero(const DropItemVo& item)
 {
-    const ItemData* row = DataCache::getItemData(item.itemDataId);
+    const auto row = DataCache::getItemData(item.itemDataId);
     return row && (row->kind() == "HeroData" || row->kind() == "HeroDebrisData");
 }
 
@@ -92,7 +92,7 @@ void requireRoomForSpoils(const Player& player, const SectionData& section, int 
 
 FightVo beginFight(Player& player, const SectionData& section, int type, int difficulty)
 {
-    const MonsterData* enemies = DataCache::getData<MonsterData>(section.id);
+    const auto enemies = DataCache::getData<MonsterData>(section.id);
     require(enemies != nullptr, sectionClosed);
     payWaitingReward(player);
     FightVo record;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "game/data/DataCache.h"
 #include "protocol/amf3.h"
 #include "protocol/game_model_const.h"
 #include "protocol/message.h"
@@ -112,6 +113,7 @@ void Game::act(const std::string& name, const std::function<void()>& deed)
 
 void Game::doWhole(const std::string& name, const std::function<void()>& deed)
 {
+    const MissingRowsFail strict;
     const std::size_t before = players_.size();
     deed_ = name;
     bookings_.clear();

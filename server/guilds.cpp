@@ -104,14 +104,14 @@ std::size_t Guild::count(int post) const
 
 void Guild::note(const Player& by, int post, int wording, const Values& values)
 {
-    const GuildTemplateData* row = DataCache::getGuildTemplateData(wording);
+    const auto row = DataCache::getGuildTemplateData(wording);
     if (row) putFirst(events, {by.now(), by.info.id, post, fill(row->content, values)});
 }
 
 void Guild::noteDonation(const Values& values)
 {
     constexpr int wording = 1;
-    if (const GuildTemplateData* row = DataCache::getGuildTemplateData(wording)) putFirst(donations, fill(row->content, values));
+    if (const auto row = DataCache::getGuildTemplateData(wording)) putFirst(donations, fill(row->content, values));
 }
 
 void Guild::drawTreasures(Game& game)

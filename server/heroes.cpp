@@ -87,7 +87,7 @@ std::vector<std::vector<int>> suits(const PlayerHeroVo& hero)
 {
     std::vector<std::vector<int>> suits;
     for (const PackItemPtr& item : hero.carry.items) {
-        const ItemData* row = item ? DataCache::getItemData(item->itemId) : nullptr;
+        const auto row = item ? DataCache::getItemData(item->itemId) : nullptr;
         if (!row || row->equip().suitDataId == 0) continue;
         auto suit = std::find_if(suits.begin(), suits.end(), [&](const auto& each) { return each[0] == row->equip().suitDataId; });
         if (suit == suits.end()) suit = suits.insert(suits.end(), {row->equip().suitDataId});
@@ -101,7 +101,7 @@ void become(PlayerHeroVo& hero, int heroId)
     hero.heroId = heroId;
     const std::size_t known = std::max(skillsOfBeginner, hero.skillDataIds.size());
     hero.skillDataIds.clear();
-    const ItemData* row = DataCache::getHeroData(heroId);
+    const auto row = DataCache::getHeroData(heroId);
     if (!row) return;
     hero.name = row->name();
     std::copy_if(
@@ -143,7 +143,9 @@ std::vector<PlayerHeroNotify> Heroes::takeNews()
             : known      ? Const::PlayerHeroNotify_OPT_TYPE_UPDATE
                          : Const::PlayerHeroNotify_OPT_TYPE_ADD;
         if (!hero) known_.erase(id);
-        if (!brought_.contains(id)) news.push_back({kind, id, hero});
+        if (brought_.contains(id)) continue;
+        news.push_back({kind, id, {}});
+        if (hero) news.back().hero = std::move(hero);
     }
     brought_.clear();
     return news;
@@ -166,7 +168,7 @@ void Heroes::expand(int slots)
 std::vector<int> Heroes::bonds(const PlayerHeroVo& hero) const
 {
     std::vector<int> holding;
-    if (const ItemData* row = hero.lineup > 0 ? DataCache::getHeroData(hero.heroId) : nullptr)
+    if (const auto row = hero.lineup > 0 ? DataCache::getHeroData(hero.heroId) : nullptr)
         std::copy_if(
             row->hero().karmaDataIds.begin(), row->hero().karmaDataIds.end(), std::back_inserter(holding), [&](int id) { return bonded(hero, id); });
     return holding;
@@ -175,7 +177,7 @@ std::vector<int> Heroes::bonds(const PlayerHeroVo& hero) const
 /// For a hero in the line-up: it holds when everybody whom it names after him stands there too, and he carries everything.
 bool Heroes::bonded(const PlayerHeroVo& hero, int karmaId) const
 {
-    const KarmaData* karma = DataCache::getKarmaData(karmaId);
+    const auto karma = DataCache::getKarmaData(karmaId);
     if (!karma) return false;
     return std::all_of(karma->targetIds.begin() + 1, karma->targetIds.end(), [&](int target) {
         if (target == 0) return true;

@@ -50,7 +50,7 @@ void number(Player& player, int first)
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
         hero->playerHeroId = ++first;
         for (const PackItemPtr& piece : hero->carry.items)
-            if (piece) piece->extension->id = std::to_string(++first), piece->extension->heroId = hero->playerHeroId.text();
+            if (piece) piece->extension.own().id = std::to_string(++first), piece->extension.own().heroId = hero->playerHeroId.text();
     }
 }
 

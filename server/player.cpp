@@ -27,7 +27,7 @@ constexpr int goldByLevel = 10, energyByLevel = 20;
 
 int openLevel(int feature)
 {
-    const ModuleOpenData* row = DataCache::getModuleOpenData(feature);
+    const auto row = DataCache::getModuleOpenData(feature);
     return row ? row->openLevel : std::numeric_limits<int>::max();
 }
 
@@ -114,7 +114,7 @@ void Player::requireRoom(const std::vector<DropItemVo>& items) const
     std::map<int, int> needed;
     std::set<int> fresh;  // share one place, however often they are named
     for (const DropItemVo& item : items) {
-        const ItemData* row = DataCache::getItemData(item.itemDataId);
+        const auto row = DataCache::getItemData(item.itemDataId);
         if (!row || row->props().virtual_) continue;
         bool pieces(newExtension(item.itemDataId, {}));
         if (pieces || row->category() == Const::GridPackVo_PACK_TYPE_HERO) needed[row->category()] += item.count;
@@ -130,7 +130,7 @@ void Player::give(int itemId, int count)
 {
     static const std::map<int, std::int64_t PlayerInfo::*> currencies = {{1, &PlayerInfo::silver}, {3, &PlayerInfo::spirit}, {4, &PlayerInfo::jade},
         {5, &PlayerInfo::prestige}, {6, &PlayerInfo::star}, {10, &PlayerInfo::expeditionCard}};
-    const ItemData* row = DataCache::getItemData(itemId);
+    const auto row = DataCache::getItemData(itemId);
     if (itemId == goldItem) gainGold(count);
     else if (auto currency = currencies.find(itemId); currency != currencies.end()) info.*currency->second += count;
     else if (row && row->category() == Const::GridPackVo_PACK_TYPE_HERO)
@@ -255,8 +255,8 @@ void Player::tellNews()
     if (!client_) return;
     for (const PackItemNotify& notice : bag.takeNews()) {
         tell(notice);
-        const bool piece = notice.item && notice.item->extension;
-        if (piece && heroes.find(notice.item->extension->heroId)) heroes.change(notice.item->extension->heroId);  // his record has it too
+        const Id wearer = notice.item ? (*notice.item)->extension->heroId : Id();
+        if (wearer && heroes.find(wearer)) heroes.change(wearer);  // his record has it too
     }
     auto heroNews = heroes.takeNews();
     if (heroNews.size() == 1) tell(heroNews[0]);

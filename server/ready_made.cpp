@@ -26,7 +26,7 @@ PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, i
     PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level, advanceLevel);
     hero.lineup = slot;
     hero.pos = slot <= mainSlots ? slot : 0;
-    if (const ItemData* row = DataCache::getHeroData(heroId); row && row->illustrated()) player.state<PlayerSettingsVo>().gotItems.push_back(heroId);
+    if (const auto row = DataCache::getHeroData(heroId); row && row->illustrated()) player.state<PlayerSettingsVo>().gotItems.push_back(heroId);
     return hero;
 }
 
@@ -40,8 +40,8 @@ void dress(Player& player, const PlayerHeroVo& hero, int level)
         for (const PackItemPtr& item : player.bag.pack(pack).items) {
             int slot = DataCache::getItemData(item->itemId)->type();
             if (slot < 1 || slot > carrySlots || wearer.carry.items[slot - 1] || !item->extension->heroId.none()) continue;
-            item->extension->heroId = hero.playerHeroId.text();
-            item->extension->level = level;
+            item->extension.own().heroId = hero.playerHeroId.text();
+            item->extension.own().level = level;
             refreshEffects(*item);
             wearer.carry.items[slot - 1] = item;
         }

@@ -48,7 +48,7 @@ std::string localDate(std::int64_t milliseconds)
 
 bool isOpen(int feature, int level)
 {
-    const ModuleOpenData* row = DataCache::getModuleOpenData(feature);
+    const auto row = DataCache::getModuleOpenData(feature);
     return row && level >= row->openLevel;
 }
 

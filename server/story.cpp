@@ -65,7 +65,7 @@ ChapterPtr openEliteChapter(PlayerAdventureVo& adventure)
     bool afterWonOne = true;
     for (const ChapterPtr& chapter : adventure.eliteChapters) {
         if (chapter->status == Const::ChapterVo_STATUS_CLOSE) {
-            const SectionData* first = chapter->sections.empty() ? nullptr : DataCache::getSectionData(chapter->sections[0]->sectionDataId);
+            const auto first = chapter->sections.empty() ? nullptr : DataCache::getSectionData(chapter->sections[0]->sectionDataId);
             if (!afterWonOne || !first || !won(adventure, first->needPassId)) return nullptr;
             chapter->status = Const::ChapterVo_STATUS_OPEN;
             return chapter;
@@ -78,13 +78,13 @@ ChapterPtr openEliteChapter(PlayerAdventureVo& adventure)
 /// After the first victory in a section: the next one of the chapter, or the next chapter. True when the chapter is passed.
 bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& section, ChapterUpdateNotify& news)
 {
-    const SectionData* next = DataCache::getSectionData(section.nextId);
+    const auto next = DataCache::getSectionData(section.nextId);
     if (next && next->chapterDataId == section.chapterDataId) {
         chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{next->id, 0, 0}));
         return false;
     }
     chapter.status = Const::ChapterVo_STATUS_PASS;
-    const ChapterData* nextChapter = next ? DataCache::getChapterData(next->chapterDataId) : nullptr;
+    const auto nextChapter = next ? DataCache::getChapterData(next->chapterDataId) : nullptr;
     if (nextChapter && nextChapter->type == Const::ChapterData_TYPE_NORMAL)
         news.chapters.push_back(adventure.chapters.emplace_back(normalChapter(*nextChapter, Const::ChapterVo_STATUS_OPEN)));
     return true;
@@ -141,7 +141,7 @@ Reached reached(Player& player, int sectionDataId)
 void awaitScene(Player& player, int chapterDataId)
 {
     constexpr int ofFirstChapter = 102101, apart = 100;
-    const QuestScenarioData* scene = DataCache::getQuestScenarioData(ofFirstChapter + apart * (chapterDataId - 1));
+    const auto scene = DataCache::getQuestScenarioData(ofFirstChapter + apart * (chapterDataId - 1));
     if (!scene) return;
     player.info.scenarioId = scene->id;
     player.tell(QuestScenarioNotify{scene->id, false});

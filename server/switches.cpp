@@ -185,8 +185,7 @@ void changePlayer(Player& player, const std::string& line)
                 if (floor.sectionDataId <= last) passFloor(player, floor.id);
             return;
         }
-        for (const SectionData* section = DataCache::getSectionData(1); section && section->id != last;
-             section = DataCache::getSectionData(section->nextId))
+        for (auto section = DataCache::getSectionData(1); section && section->id != last; section = DataCache::getSectionData(section->nextId))
             advance(player, *section, 1);
     } else if (command == "pay") {
         const auto name = next<std::string>(words, "the goods");

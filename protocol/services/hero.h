@@ -102,9 +102,9 @@ BOOST_DESCRIBE_STRUCT(SellHeroVo, (), (silver, deleteHeroIds))
 
 struct PlayerHeroNotify {
     static constexpr auto className = "PlayerHeroNotify";
-    int opt = 0;         // PlayerHeroNotify_OPT_TYPE_; any other value removes
-    Id heroId;           // playerHeroId, not a HeroData id
-    PlayerHeroPtr hero;  // absent when removed
+    int opt = 0;                        // PlayerHeroNotify_OPT_TYPE_; any other value removes
+    Id heroId;                          // playerHeroId, not a HeroData id
+    std::optional<PlayerHeroPtr> hero;  // absent when removed
 };
 BOOST_DESCRIBE_STRUCT(PlayerHeroNotify, (), (opt, heroId, hero))
 

@@ -38,15 +38,26 @@ BOOST_DESCRIBE_STRUCT(WarSoulExtensionVo, (ItemExtensionVo), (exp))
 struct ItemExtension : std::variant<std::monostate, EquipExtensionVo, PetExtensionVo, WarSoulExtensionVo> {
     using variant::variant;
     explicit operator bool() const { return index() != 0; }
-    ItemExtensionVo* operator->() { return common(*this); }
-    const ItemExtensionVo* operator->() const { return common(*this); }
+    /// Of what has nothing of its own all is 0 or empty.
+    const ItemExtensionVo* operator->() const
+    {
+        static const ItemExtensionVo none;
+        const ItemExtensionVo* own = common();
+        return own ? own : &none;
+    }
+    /// To be written to: an error for what has nothing of its own.
+    ItemExtensionVo& own()
+    {
+        if (const ItemExtensionVo* own = common()) return const_cast<ItemExtensionVo&>(*own);
+        throw std::bad_variant_access();
+    }
 
 private:
-    template <class Self> static auto common(Self& self) -> std::conditional_t<std::is_const_v<Self>, const ItemExtensionVo*, ItemExtensionVo*>
+    const ItemExtensionVo* common() const
     {
-        if (auto equip = std::get_if<EquipExtensionVo>(&self)) return equip;
-        if (auto pet = std::get_if<PetExtensionVo>(&self)) return pet;
-        return std::get_if<WarSoulExtensionVo>(&self);
+        if (const auto* equip = std::get_if<EquipExtensionVo>(this)) return equip;
+        if (const auto* pet = std::get_if<PetExtensionVo>(this)) return pet;
+        return std::get_if<WarSoulExtensionVo>(this);
     }
 };
 
@@ -126,7 +137,7 @@ struct PackItemNotify {
     static constexpr auto className = "PackItemNotify";
     int type = 0;  // GridPackVo_PACK_TYPE_
     EntryId pos{};
-    PackItemPtr item;  // new content; absent or count 0 = gone
+    std::optional<PackItemPtr> item;  // new content; absent or count 0 = gone
 };
 BOOST_DESCRIBE_STRUCT(PackItemNotify, (), (type, pos, item))
 

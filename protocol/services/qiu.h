@@ -33,8 +33,8 @@ BOOST_DESCRIBE_STRUCT(PlayerQiuVo, (), (hp, hpLimit, attackTimes, damage, rank, 
 
 struct QiuFightResultVo {
     static constexpr auto className = "QiuFightResultVo";
-    FightPtr fightVo;         // manual attack only
-    std::int64_t damage = 0;  // this attack
+    std::optional<FightPtr> fightVo;  // manual attack only
+    std::int64_t damage = 0;          // this attack
     std::int64_t prestige = 0;
 };
 BOOST_DESCRIBE_STRUCT(QiuFightResultVo, (), (fightVo, damage, prestige))

@@ -34,7 +34,7 @@ std::vector<std::vector<Fighter>> troopsOf(const MonsterData& row, int difficult
     const double attack = row.attack[difficulty - 1] / 100.0, life = row.life[difficulty - 1] / 100.0;
     std::vector<std::vector<Fighter>> waves;
     for (std::size_t place = 0; place < row.heroIds.size(); ++place) {
-        const HeroData* hero = DataCache::getHeroData(row.heroIds[place]);
+        const auto hero = DataCache::getHeroData(row.heroIds[place]);
         if (!hero) continue;
         const std::size_t seat = place % seats + 1;
         waves.resize(place / seats + 1);

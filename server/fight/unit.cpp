@@ -22,7 +22,7 @@ Unit::Unit(const Fighter& fighter, int itsCamp)
     : id(fighter.seat + (itsCamp == Const::FightUnitVo_CAMP_PLAYER ? 0 : enemyIds)),
       camp(itsCamp),
       seat(fighter.seat),
-      hero(DataCache::getHeroData(fighter.heroId)),
+      hero(&*DataCache::getHeroData(fighter.heroId)),
       own(fighter.own),
       name(fighter.name),
       boss(fighter.boss),
@@ -31,7 +31,7 @@ Unit::Unit(const Fighter& fighter, int itsCamp)
     for (int attribute = 0; attribute < of::count; ++attribute) attributes[attribute] = fighter.attributes[attribute];
     lifeLimit = std::max<std::int64_t>(1, std::llround(attributes[of::life]));
     for (int skill : fighter.skillIds)
-        if (const SkillData* row = DataCache::getSkillData(skill)) skills.push_back(row);
+        if (const auto row = DataCache::getSkillData(skill)) skills.push_back(&*row);
     life = std::clamp<std::int64_t>(std::llround(static_cast<double>(lifeLimit) * fighter.lifeShare), 1, lifeLimit);
     rage = std::min(rageLimit, firstRage + static_cast<int>(attributes[of::firstRage]));
 }

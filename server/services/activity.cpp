@@ -152,7 +152,7 @@ ValentineVo valentine(Player& player, int giftId)
     Taking& taking = takingOf(player, Activity::valentine);
     const auto times = [&](int id) { return static_cast<int>(std::count(taking.taken.begin(), taking.taken.end(), id)); };
     if (giftId != 0) {
-        const ValentineData* gift = DataCache::getValentineData(giftId);
+        const auto gift = DataCache::getValentineData(giftId);
         require(gift, noSuchGoods);
         require(times(giftId) < gift->totalTimes, alreadyClaimed);
         require(taking.progress >= gift->needIntegral, tooFewPoints);

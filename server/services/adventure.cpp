@@ -59,7 +59,7 @@ SectionVo resetSectionTimes(Player& player, int sectionDataId)
 void addEliteTimes(Player& player)
 {
     auto& adventure = player.state<Adventure>();
-    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    const auto vip = DataCache::getVipData(player.info.vipLevel);
     require(vip && adventure.addEliteTimes < vip->eliteAdventureTimes, noMorePurchases);
     player.payGold(eliteTimesPrice * ++adventure.addEliteTimes);
     player.tell(EliteTimesNotify{++adventure.eliteTimesLeft});

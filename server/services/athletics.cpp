@@ -226,7 +226,7 @@ AthleticsMultiResultVo challengeOften(Player& player, int place, int times)
 
 std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId, int count)
 {
-    const AthleticsExchangeData* row = DataCache::getAthleticsExchangeData(rowId);
+    const auto row = DataCache::getAthleticsExchangeData(rowId);
     require(row && count > 0 && count < 100'000, noSuchGoods);
     require(player.info.level >= row->needLevel, levelTooLowFor, {row->needLevel});
     player.pay(&PlayerInfo::prestige, std::int64_t{row->needPrestige} * count, notEnoughPrestige);

@@ -37,7 +37,7 @@ BOOST_DESCRIBE_STRUCT(RefreshesToday, (), (times))
 
 bool open(const Player& player)
 {
-    const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_BLACK_MARKET);
+    const auto feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_BLACK_MARKET);
     return feature && player.info.level >= feature->openLevel;
 }
 
@@ -61,7 +61,7 @@ bool due(const Player& player) { return open(player) && player.state<BlackMarket
 void renew(Player& player)
 {
     auto& market = player.state<BlackMarket>();
-    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    const auto vip = DataCache::getVipData(player.info.vipLevel);
     const std::int64_t times = market.nextAt ? 1 + (player.now() - market.nextAt) / renewedEvery : 0;
     market.freeRefreshes = static_cast<int>(std::min<std::int64_t>(vip ? vip->blackMarketCumulate : 0, market.freeRefreshes + times));
     market.nextAt = market.nextAt ? market.nextAt + times * renewedEvery : player.now() + renewedEvery;
@@ -87,7 +87,7 @@ BlackMarketInfoVo marketOf(Player& player)
 
 BlackMarketInfoVo refresh(Player& player, int)
 {
-    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    const auto vip = DataCache::getVipData(player.info.vipLevel);
     auto& today = player.state<RefreshesToday>();
     require(vip && today.times < vip->blackMarketRefresh, buyLimit);
     ++today.times;

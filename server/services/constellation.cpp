@@ -60,7 +60,7 @@ ConstellationVo light(Player& player)
 {
     requireOpen(player);
     int& lit = player.state<Constellation>().lit;
-    const ConstellationData* star = DataCache::getConstellationData(lit + 1);
+    const auto star = DataCache::getConstellationData(lit + 1);
     require(star != nullptr, allStarsLit);
     player.pay(&PlayerInfo::star, star->needStar, notEnoughStars);
     player.pay(&PlayerInfo::silver, star->needSilver, notEnoughSilver);
@@ -71,13 +71,13 @@ ConstellationVo light(Player& player)
 
 void starlight(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 {
-    const ItemData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     if (row && row->hero().player) sum.add(bonusesOf(player.state<Constellation>().lit));
 }
 
 int canLight(const Player& player)
 {
-    const ConstellationData* star = DataCache::getConstellationData(player.state<Constellation>().lit + 1);
+    const auto star = DataCache::getConstellationData(player.state<Constellation>().lit + 1);
     return star && isOpen(Const::ModuleOpenData_ID_CONSTELLATION, player.info.level) && player.info.star >= star->needStar &&
         player.info.silver >= star->needSilver;
 }

@@ -34,7 +34,7 @@ DailyTaskInfo tasksOf(Player& player)
 void openChest(Player& player, int chest)
 {
     auto& today = player.state<TasksToday>();
-    const DailyTaskAwardData* award = DataCache::getDailyTaskAwardData(chest + 1);
+    const auto award = DataCache::getDailyTaskAwardData(chest + 1);
     require(award, notPossible);
     require(!today.chests[std::size_t(chest)], alreadyClaimed);
     require(today.score >= award->integral, notDueYet);
@@ -57,7 +57,7 @@ int chestsReady(const Player& player)
 
 void count(Player& player, Task done, int times)
 {
-    const DailyTaskData* task = DataCache::getDailyTaskData(int(done));
+    const auto task = DataCache::getDailyTaskData(int(done));
     if (!task) return;
     auto& today = player.state<TasksToday>();
     int& counted = today.done[task->id];

@@ -32,7 +32,7 @@ public:
     void addGoods(Kind kind, const ItemData& row)
     {
         const int id = row.rarity() * 1000 + kind * 100;
-        const DecomposeData* goods = DataCache::getDecomposeData(id + row.quality());
+        auto goods = DataCache::getDecomposeData(id + row.quality());
         if (!goods) goods = DataCache::getDecomposeData(id);
         if (goods) add(goods->itemId[0], goods->itemCounts[0]);
         else if (kind == heroes) add(jade, 10);
@@ -60,7 +60,7 @@ void addSpent(const PlayerHeroVo& hero, const ItemData& row, Yield& yield)
     yield.add(starSoul, exp);
     yield.add(silver, exp);
     for (int advance = 1; advance <= hero.advanceLevel; ++advance) {
-        const HeroAdvanceData* cost = rules::advanceCost(row, advance);
+        const auto cost = rules::advanceCost(row, advance);
         if (!cost) continue;
         yield.add(silver, cost->sliver);
         for (std::size_t place = 0; place < cost->itemDataIds.size(); ++place) yield.add(cost->itemDataIds[place], cost->itemDataCounts[place]);
@@ -107,7 +107,7 @@ DropItemsVo meltPieces(Player& player, Kind kind, const std::string& ids)
     Yield yield;
     for (const Id& id : chosen(ids)) {
         const PackItemPtr piece = player.bag.piece(id);
-        const ItemData* row = piece ? DataCache::getItemData(piece->itemId) : nullptr;
+        const auto row = piece ? DataCache::getItemData(piece->itemId) : nullptr;
         const int pack = kind == equipment ? Const::GridPackVo_PACK_TYPE_EQUIP : Const::GridPackVo_PACK_TYPE_PET;
         require(row && row->category() == pack, noSuchItem);
         require(piece->extension->heroId.none(), wornByHero);

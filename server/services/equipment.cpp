@@ -187,8 +187,8 @@ void giveSuit(Player& player)
     for (std::size_t place = 0; place + 1 < ids.size(); ++place) {
         player.bag.add(ids[place], 1);
         const PackItemPtr item = player.bag.pack(Const::GridPackVo_PACK_TYPE_EQUIP).items.back();
-        item->extension->heroId = wearer.playerHeroId.text();
-        item->extension->level = 10;
+        item->extension.own().heroId = wearer.playerHeroId.text();
+        item->extension.own().level = 10;
         refreshEffects(*item);
         wearer.carry.items[place] = item;
     }

@@ -78,7 +78,7 @@ std::vector<const ItemData*> invited(const Player& player)
     std::stable_sort(heroes.begin(), heroes.end(), [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
     std::vector<const ItemData*> guests;
     for (const PlayerHeroPtr& hero : heroes) {
-        const ItemData* row = DataCache::getHeroData(hero->heroId);
+        const auto row = &*DataCache::getHeroData(hero->heroId);
         if (!row->hero().maxExp && std::find(guests.begin(), guests.end(), row) == guests.end()) guests.push_back(row);
     }
     return guests;
@@ -102,7 +102,7 @@ FeastVo feastOf(Player& player)
 
 int favourOf(const PackItemVo& food)
 {
-    const ItemData* row = DataCache::getItemData(food.itemId);
+    const auto row = DataCache::getItemData(food.itemId);
     return row && row->props().logicId == Const::PropsData_PROPS_LOGIC_ID_FEAST ? std::atoi(row->props().logicParams[0].c_str()) : 0;
 }
 
@@ -201,7 +201,7 @@ void favour(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
     for (const FeastAchievementData& achievement : DataCache::getDataList<FeastAchievementData>())
         if (total >= achievement.totleLevel) sum.add(Const::EffectTypeData_EFFECT_TYPE_ATTACK, attackByAchievement);
 
-    const ItemData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     const FeastHeroVo* guest = row ? find(feast.guests, *row) : nullptr;
     if (!guest || guest->friendlyLevel == 0) return;
     for (const FeastAdditionData& bonus : DataCache::getDataList<FeastAdditionData>())

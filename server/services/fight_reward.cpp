@@ -27,7 +27,7 @@ constexpr int bonusLevel = 7;
 
 int experienceIn(const SectionData& section)
 {
-    const MonsterData* enemies = DataCache::getData<MonsterData>(section.id);
+    const auto enemies = DataCache::getData<MonsterData>(section.id);
     return enemies ? enemies->exp : 0;
 }
 

@@ -50,7 +50,7 @@ void lineUp(Player& player, int slot, const Id& playerHeroId)
     std::swap(comes.warSoul, goes.warSoul);
     const auto own = [&](const Places<PackItemPtr>& items) {
         for (const auto& item : items)
-            if (item) player.bag.change(item).extension->heroId = comes.playerHeroId.text();
+            if (item) player.bag.change(item).extension.own().heroId = comes.playerHeroId.text();
     };
     own(comes.carry.items);
     if (comes.warSoul) own(comes.warSoul->items);
@@ -156,7 +156,7 @@ void carryCheck(Player& player, int slot)
 
 void takeOff(Player& player, PackItemPtr& place)
 {
-    if (PackItemPtr item = std::exchange(place, nullptr)) player.bag.change(item).extension->heroId = "";
+    if (PackItemPtr item = std::exchange(place, nullptr)) player.bag.change(item).extension.own().heroId = "";
 }
 
 /// Whoever wore it before has it no longer.
@@ -166,7 +166,7 @@ void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
     if (const PlayerHeroPtr other = player.heroes.find(item->extension->heroId))
         player.heroes.change(other->playerHeroId).carry.items[place] = nullptr;
     takeOff(player, hero.carry.items[place]);
-    player.bag.change(item).extension->heroId = hero.playerHeroId.text();
+    player.bag.change(item).extension.own().heroId = hero.playerHeroId.text();
     hero.carry.items[place] = item;
 }
 

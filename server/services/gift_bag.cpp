@@ -81,7 +81,7 @@ int pizzaStatus(const Player& player)
     return meal && !contains(player.state<GiftsToday>().mealsEaten, meal) ? Const::PlayerGiftBagVo_PIZZA_CAN_EAT : 0;
 }
 
-const OnLineGiftBagData* onlineGift(const Player& player) { return DataCache::getOnLineGiftBagData(player.state<Gifts>().onLineTimes); }
+Found<OnLineGiftBagData> onlineGift(const Player& player) { return DataCache::getOnLineGiftBagData(player.state<Gifts>().onLineTimes); }
 
 PlayerGiftBagVo state(Player& player)
 {
@@ -97,7 +97,7 @@ DropItemsVo signIn(Player& player)
 {
     auto& gifts = player.state<Gifts>();
     require(gifts.signInStatus != Const::PlayerGiftBagVo_ALREADY_SIGNIN, signedIn);
-    const SignInData* day = DataCache::getSignInData(gifts.signInTimes);
+    const auto day = DataCache::getSignInData(gifts.signInTimes);
     require(day, serverFault);
     DropItemsVo received = giveContents(player, day->giftBagId);
     gifts.signInStatus = Const::PlayerGiftBagVo_ALREADY_SIGNIN;
@@ -106,7 +106,7 @@ DropItemsVo signIn(Player& player)
 
 DropItemsVo getGrade(Player& player, int level)
 {
-    const GradeGiftBagData* gift = DataCache::getGradeGiftBagData(level);
+    const auto gift = DataCache::getGradeGiftBagData(level);
     require(gift && player.info.level >= level, levelTooLow);
     require(!contains(player.state<Gifts>().gradeInfos, level), gradeGiftGot);
     DropItemsVo received = giveContents(player, gift->giftBagId);
@@ -116,7 +116,7 @@ DropItemsVo getGrade(Player& player, int level)
 
 DropItemsVo getOpenService(Player& player, int day)
 {
-    const OpenServiceGiftBagData* gift = DataCache::getOpenServiceGiftBagData(day);
+    const auto gift = DataCache::getOpenServiceGiftBagData(day);
     require(gift, allOpenGiftsGot);
     require(day <= player.daysSinceStart(), openGiftNotDue);
     require(!contains(player.state<Gifts>().alreadyGetOpenService, day), openGiftGot);
@@ -127,11 +127,11 @@ DropItemsVo getOpenService(Player& player, int day)
 
 OnLineGiftVo getOnLine(Player& player)
 {
-    const OnLineGiftBagData* gift = onlineGift(player);
+    const auto gift = onlineGift(player);
     require(gift, allOnlineGiftsGot);
     require(player.now() >= player.state<Gifts>().onlineGiftAt, onlineGiftNotDue);
     giveContents(player, gift->giftBagId);
-    const OnLineGiftBagData* next = DataCache::getOnLineGiftBagData(gift->id + 1);
+    const auto next = DataCache::getOnLineGiftBagData(gift->id + 1);
     player.state<Gifts>().onLineTimes = next ? next->id : 0;
     std::int64_t wait = next ? next->type * std::int64_t{60'000} : 0;
     player.state<Gifts>().onlineGiftAt = player.now() + wait;
@@ -141,7 +141,7 @@ OnLineGiftVo getOnLine(Player& player)
 void getGrowUpPlan(Player& player, int level)
 {
     require(player.state<Gifts>().growUpPlan, planNotBought);
-    const GrowUpPlanData* step = DataCache::getGrowUpPlanData(level);
+    const auto step = DataCache::getGrowUpPlanData(level);
     require(step && player.info.level >= level, levelTooLow);
     require(!contains(player.state<Gifts>().growUpPlanInfos, level), planStepGot);
     player.state<Gifts>().growUpPlanInfos.push_back(level);
@@ -161,7 +161,7 @@ int getTodayPizza(Player& player)
 
 void getVipLogin(Player& player, int vipLevel)
 {
-    const VipGiftBagData* gift = DataCache::getVipGiftBagData(vipLevel);
+    const auto gift = DataCache::getVipGiftBagData(vipLevel);
     require(gift && player.info.vipLevel >= vipLevel, vipTooLowForGift);
     require(player.info.vipLevel == vipLevel, wrongVipGift);
     require(!player.state<GiftsToday>().vipGiftClaimed, vipGiftGot);

@@ -121,8 +121,8 @@ constexpr Building buildings[] = {{&Guild::saloon, &GuildUpgradeData::saloon, "è
 /// In points of the next level; 0 when there is none.
 int priceOf(const Guild& guild, const Building& building)
 {
-    const GuildUpgradeData* row = DataCache::getGuildUpgradeData(guild.*building.level + 1);
-    return row ? row->*building.price : 0;
+    const auto row = DataCache::getGuildUpgradeData(guild.*building.level + 1);
+    return row ? (*row).*building.price : 0;
 }
 /// Nothing rises above the saloon.
 bool mayRise(const Guild& guild, const Building& building) { return building.level == &Guild::saloon || guild.*building.level < guild.saloon; }
@@ -438,7 +438,7 @@ void payContribution(Member& member, int price)
 void exchangeTreasure(Player& player, int rowId)
 {
     const auto [guild, member] = seatOf(player);
-    const GuildTreasureData* row = DataCache::getGuildTreasureData(rowId);
+    const auto row = DataCache::getGuildTreasureData(rowId);
     const auto offer = std::find_if(guild.treasures.begin(), guild.treasures.end(), [&](const auto& each) { return each[0] == rowId; });
     require(row && offer != guild.treasures.end(), noSuchGoods);
     require((*offer)[1]-- > 0, buyLimit);
@@ -451,7 +451,7 @@ void exchangeTreasure(Player& player, int rowId)
 void exchangeProps(Player& player, int rowId)
 {
     const auto [guild, member] = seatOf(player);
-    const GuildPropsData* row = DataCache::getGuildPropsData(rowId);
+    const auto row = DataCache::getGuildPropsData(rowId);
     require(row, noSuchGoods);
     require(guild.shop >= row->openLevel, innTooLow);
     auto& exchanges = player.state<GuildToday>().exchanges;
@@ -467,11 +467,11 @@ void kowtow(Player& player)
 {
     const auto [guild, member] = seatOf(player);
     int& times = player.state<GuildToday>().kowtows;
-    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    const auto vip = DataCache::getVipData(player.info.vipLevel);
     require(times < 1 + (vip ? vip->kowtowTimes : 0), alreadyKowtowed);
     if (times > 0) player.payGold(20 + 10 * times);
     ++times;
-    const TempleRewardsData* reward = DataCache::getTempleRewardsData(guild.temple);
+    const auto reward = DataCache::getTempleRewardsData(guild.temple);
     if (!reward) return;
     player.info.prestige += reward->prestige;
     player.info.silver += reward->silver;

@@ -25,13 +25,13 @@ constexpr int advancePill = 1003, greyColt = 3614;
 /// What a hero is by himself: by level and advance.
 void bare(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
-    if (const ItemData* row = DataCache::getHeroData(hero.heroId)) fight::addInborn(*row, hero.level, hero.advanceLevel, sum);
+    if (const auto row = DataCache::getHeroData(hero.heroId)) fight::addInborn(*row, hero.level, hero.advanceLevel, sum);
 }
 
 void bonds(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 {
     for (int id : player.heroes.bonds(hero)) {
-        const KarmaData* karma = DataCache::getKarmaData(id);
+        const auto karma = DataCache::getKarmaData(id);
         for (std::size_t place = 0; place < karma->effortTypes.size(); ++place) sum.add(karma->effortTypes[place], karma->effortValues[place]);
     }
 }
@@ -39,7 +39,7 @@ void bonds(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 void wornSuits(const Player&, const PlayerHeroVo& hero, Attributes& sum)
 {
     for (const auto& worn : suits(hero)) {
-        const EquipSuitData* suit = DataCache::getEquipSuitData(worn[0]);
+        const auto suit = DataCache::getEquipSuitData(worn[0]);
         for (std::size_t stage = 0; suit && stage < suit->partCounts.size(); ++stage)
             if (static_cast<int>(worn.size()) - 1 >= suit->partCounts[stage])
                 for (const auto& effect : numbersIn(suit->strEffects[stage], '|', ';'))
@@ -53,9 +53,9 @@ void talents(const Player&, const PlayerHeroVo& hero, Attributes& sum)
     static const std::map<int, int> attributes = {{101, fight::of::crit}, {102, fight::of::block}, {103, fight::of::attack}, {104, fight::of::life},
         {105, fight::of::magicDefence}, {106, fight::of::physicalDefence}, {107, fight::of::dodge}, {108, fight::of::breaking}, {109, fight::of::hit},
         {110, fight::of::moreDamageRate}, {111, fight::of::lessDamageRate}, {112, fight::of::healingRate}, {113, fight::of::firstRage}};
-    const ItemData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     for (int level = 0; row && level < std::min<int>(hero.advanceLevel, row->hero().advanceNatures.size()); ++level) {
-        const AdvanceEffortData* talent = DataCache::getAdvanceEffortData(row->hero().advanceNatures[level]);
+        const auto talent = DataCache::getAdvanceEffortData(row->hero().advanceNatures[level]);
         const auto attribute = talent ? attributes.find(talent->groupId) : attributes.end();
         if (attribute != attributes.end()) sum.add(attribute->second, talent->values[0]);
     }
@@ -91,7 +91,8 @@ const ItemData& rowOf(const PlayerHeroVo& hero) { return *DataCache::getHeroData
 void advance(PlayerHeroVo& hero)
 {
     ++hero.advanceLevel;
-    const ItemData &row = rowOf(hero), *next = row.hero().player ? DataCache::getHeroData(hero.heroId + 1) : nullptr;
+    const ItemData& row = rowOf(hero);
+    const auto next = row.hero().player ? DataCache::getHeroData(hero.heroId + 1) : nullptr;
     if (rules::advanceCost(row, hero.advanceLevel + 1) || !next || !next->hero().player || !rules::advanceCost(*next, hero.advanceLevel + 1)) return;
     const std::string name = hero.name;
     become(hero, next->id());
@@ -114,8 +115,8 @@ PlayerHeroPtr copyOf(const Player& player, const PlayerHeroVo& hero, int& copies
 PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
 {
     const PlayerHeroVo& hero = look(player, playerHeroId);
-    const HeroAdvanceData* cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
-    require(cost != nullptr, advancedToTheTop);
+    const auto cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
+    require(cost, advancedToTheTop);
     const PlayerHeroVo then = imagine(player, hero, advance);
     PreAdvanceHeroVo preview{then.heroId, then.name, then.life, then.attack, then.speed, then.physicalDefence, then.magicDefence, {}, 0, 0};
     for (std::size_t place = 0; place < cost->itemDataIds.size(); ++place)
@@ -131,8 +132,8 @@ PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
 PlayerHeroPtr advanceHero(Player& player, const Id& playerHeroId)
 {
     PlayerHeroVo& hero = change(player, playerHeroId);
-    const HeroAdvanceData* cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
-    require(cost != nullptr, advancedToTheTop);
+    const auto cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
+    require(cost, advancedToTheTop);
     require(hero.level >= cost->levelLimit, heroLevelTooLow, {cost->levelLimit});
     for (std::size_t place = 0; place < cost->itemDataIds.size(); ++place)
         if (const int item = cost->itemDataIds[place]) require(player.bag.take(item, cost->itemDataCounts[place]), tooFewMaterials);

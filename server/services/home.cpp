@@ -103,7 +103,7 @@ std::vector<PlantVo> offer(const Garden& garden)
 
 int prizeRefreshesLeft(const Player& player)
 {
-    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    const auto vip = DataCache::getVipData(player.info.vipLevel);
     return std::max(0, (vip ? vip->homeRewardRefresh : 0) - player.state<GardenToday>().prizeRefreshes);
 }
 

@@ -43,7 +43,7 @@ int timesLeft(const Player& player, int chapter)
 
 FightVo fightActivity(Player& player, int sectionDataId)
 {
-    const SectionData* section = DataCache::getSectionData(sectionDataId);
+    const auto section = DataCache::getSectionData(sectionDataId);
     require(section && section->chapterDataId >= firstActivityChapter && player.info.level >= section->level, sectionClosed);
     require(openToday(player, section->chapterDataId), closedToday);
     require(timesLeft(player, section->chapterDataId) > 0, noTimesLeft);
@@ -62,7 +62,7 @@ IntervalVo intervalOf(Player& player)
 /// The last wave, in which their leader stands.
 IntervalMonstersVo monstersIn(Player&, int sectionDataId)
 {
-    const MonsterData* enemies = DataCache::getData<MonsterData>(sectionDataId);
+    const auto enemies = DataCache::getData<MonsterData>(sectionDataId);
     require(enemies != nullptr, sectionClosed);
     const auto& heroes = enemies->heroIds;
     const auto last = std::find_if(heroes.rbegin(), heroes.rend(), [](int hero) { return hero != 0; });

@@ -12,7 +12,7 @@ namespace {
 /// Once the player has heard its last line, the waiting scene is over, and the chapters are open to him.
 void submit(Player& player, int lineId)
 {
-    const QuestScenarioData* line = DataCache::getQuestScenarioData(lineId);
+    const auto line = DataCache::getQuestScenarioData(lineId);
     if (!line || !line->last || line->sameId != player.info.scenarioId) return;
     player.info.scenarioId = 0;
     player.tell(QuestScenarioNotify{0, true});

@@ -35,7 +35,7 @@ BOOST_DESCRIBE_STRUCT(ShopToday, (), (buyItems))
 
 ShopBuyItemVo buy(Player& player, int itemId, int count)
 {
-    const ShopPropsData* goods = DataCache::getShopPropsData(itemId);
+    const auto goods = DataCache::getShopPropsData(itemId);
     require(goods && count > 0 && count < 100'000, noSuchGoods);
     auto& bought = player.state<ShopToday>().buyItems;
     auto entry = std::find_if(bought.begin(), bought.end(), [&](const ShopBuyItemVo& each) { return each.itemId == itemId; });
@@ -87,7 +87,7 @@ void payRecruit(Player& player, int kind, int count, const Terms& terms)
 
 void buyVipGiftBag(Player& player, int bagId)
 {
-    const VipGiftBagData* bag = DataCache::getVipGiftBagData(bagId);
+    const auto bag = DataCache::getVipGiftBagData(bagId);
     auto& bought = player.state<Shop>().vipGiftbags;
     require(bag, noSuchGoods);
     require(player.info.vipLevel >= bagId, vipTooLow);

@@ -134,7 +134,7 @@ void produce(Player& player, City& city, const SiteAwardData& row, Chance& chanc
 void beginFirstSpecialty(Player& player, City& city, Chance& chance)
 {
     const SiteData& site = *DataCache::getSiteData(city.id);
-    if (const SiteAwardData* row = DataCache::getSiteAwardData(site.firstSpecialtiesID)) return produce(player, city, *row, chance);
+    if (const auto row = DataCache::getSiteAwardData(site.firstSpecialtiesID)) return produce(player, city, *row, chance);
     city.kind = site.firstSpecialtiesID;
     city.grade = city.kind == rules::goldBag ? 1 : 2;
     city.goods = {{city.kind, site.firstSpecialtiesNumber}};
@@ -167,7 +167,7 @@ void endUpgrade(Player& player, City& city)
 
 SiteAttackVo attack(Player& player, int siteId)
 {
-    const SiteData* site = DataCache::getSiteData(siteId);
+    const auto site = DataCache::getSiteData(siteId);
     require(site && !cityIn(player, siteId) && isOpen(player, *site), siteClosed);
     Duel duel = fightOut(player, fight::troopsOf(*DataCache::getData<MonsterData>(site->sectionId)).back(), site->sectionId);
     if (duel.battle.outcome().won) {
@@ -253,7 +253,7 @@ void buyHammers(Player& player, int count)
 /// What waits for the player there.
 int toDo(const Player& player)
 {
-    const ModuleOpenData* feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_SITE);
+    const auto feature = DataCache::getModuleOpenData(Const::ModuleOpenData_ID_SITE);
     if (!feature || player.info.level < feature->openLevel) return 0;
     int waiting = 0;
     for (const SiteData& site : DataCache::getDataList<SiteData>()) {

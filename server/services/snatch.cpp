@@ -86,7 +86,7 @@ int treasuresComplete(const Player& player)
 /// Those that can always be raided, and those of which the player has a fragment.
 bool collects(const Player& player, int petDataId)
 {
-    const ItemData* treasure = DataCache::getPetData(petDataId);
+    const auto treasure = DataCache::getPetData(petDataId);
     const auto parts = fragments().find(petDataId);
     return treasure && parts != fragments().end() && (treasure->pet().snatch || hasAny(fragmentsOwned(player), parts->second));
 }
@@ -156,7 +156,7 @@ SnatchPlayerVo shown(Game& game, const RaidTarget& target)
 
 std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
 {
-    const ItemData* row = DataCache::getPetDebrisData(fragment);
+    const auto row = DataCache::getPetDebrisData(fragment);
     require(row && row->kind() == "PetDebrisData" && collects(player, row->debris().petDataId), notPossible);
     auto& raids = player.state<Raids>();
     raids.fragment = fragment;

@@ -51,7 +51,7 @@ int topFloor() { return static_cast<int>(DataCache::getDataList<FloorConditionDa
 
 int resetsLeft(const Player& player)
 {
-    const VipData* vip = DataCache::getVipData(player.info.vipLevel);
+    const auto vip = DataCache::getVipData(player.info.vipLevel);
     return vip ? std::max(0, vip->trialResetTimes - player.state<TowerToday>().resets) : 0;
 }
 
@@ -82,7 +82,7 @@ FightVo challenge(Player& player, int floor)
     auto& tower = player.state<Tower>();
     require(!tower.sweepingSince, sweeping);
     require(floor == tower.floor, floorBeforeFirst);
-    const FloorConditionData* row = DataCache::getFloorConditionData(floor);
+    const auto row = DataCache::getFloorConditionData(floor);
     require(row != nullptr, sectionClosed);
     require(tower.attempts > 0, noTimesLeft);
     player.requireRoom(prize(floor, floor > tower.best));

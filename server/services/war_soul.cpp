@@ -157,8 +157,8 @@ void putOn(Player& player, PlayerHeroVo& hero, std::size_t place, const PackItem
         for (PackItemPtr& item : stonesOf(player.heroes.change(former->playerHeroId)))
             if (item == stone) item = nullptr;
     PackItemPtr& here = stonesOf(hero)[place];
-    if (here) player.bag.change(here).extension->heroId = "";
-    player.bag.change(stone).extension->heroId = hero.playerHeroId.text();
+    if (here) player.bag.change(here).extension.own().heroId = "";
+    player.bag.change(stone).extension.own().heroId = hero.playerHeroId.text();
     here = stone;
 }
 

@@ -34,7 +34,7 @@ TipMessage::TipMessage(const protocol::AppException& error)
 
 std::string ErrorMessageManager::toText(int sn, const protocol::List& params)
 {
-    const TextData* row = DataCache::getTextData(sn);
+    const auto row = DataCache::getTextData(sn);
     if (!row) return "error sn: " + std::to_string(sn);
     std::string text = row->text;
     std::size_t from = 0;
@@ -134,7 +134,7 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
     const auto lines = std::make_shared<stage::Node>();
     for (std::size_t i = 0; i < changes.size(); ++i) {
         const auto [id, before, now] = changes[i];
-        const EffectTypeData* attribute = DataCache::getEffectTypeData(int(id));
+        const auto attribute = DataCache::getEffectTypeData(int(id));
         if (!attribute) {
             stage::log(fmt::format("漂字notify出现异常{} {} {}", id, before, now));
             continue;

@@ -27,8 +27,8 @@ FightPtr copyOf(const protocol::FightVo& fight) { return std::make_shared<protoc
 /// How each kind of answer holds its fight, and what follows after it.
 struct Duel {
     static FightPtr fightIn(const protocol::AthleticsPrizeVo& answer) { return answer.fight; }
-    static FightPtr fightIn(const protocol::SnatchResultVo& answer) { return answer.fight; }
-    static FightPtr fightIn(const protocol::QiuFightResultVo& answer) { return answer.fightVo; }
+    static FightPtr fightIn(const protocol::SnatchResultVo& answer) { return answer.fight.value_or(nullptr); }
+    static FightPtr fightIn(const protocol::QiuFightResultVo& answer) { return answer.fightVo.value_or(nullptr); }
     static FightPtr fightIn(const protocol::SiteAttackVo& answer) { return answer.fightVo; }
     static FightPtr fightIn(const protocol::FightVo& answer) { return copyOf(answer); }
 

@@ -9,13 +9,13 @@
 
 bool ModuleOpenManager::isModuleOpen(int featureId)
 {
-    const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId);
+    const auto feature = DataCache::getModuleOpenData(featureId);
     return feature && me::level() >= feature->openLevel;
 }
 
 void ModuleOpenManager::showTip(int featureId)
 {
-    if (const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId))
+    if (const auto feature = DataCache::getModuleOpenData(featureId))
         ErrorMessageManager::showTip(fmt::format("{}级就会开放这个有趣的玩法哦！请加油升级吧！", feature->openLevel));
 }
 
@@ -28,6 +28,6 @@ bool ModuleOpenManager::checkOpen(int featureId)
 
 int ModuleOpenManager::getOpenMOduleLevel(int featureId)
 {
-    const ModuleOpenData* feature = DataCache::getModuleOpenData(featureId);
+    const auto feature = DataCache::getModuleOpenData(featureId);
     return feature ? feature->openLevel : 1;
 }

@@ -62,7 +62,7 @@ void PackageManager::changed(int type)
 void PackageManager::countEquipDebris()
 {
     equipDebrisCount_ = int(std::ranges::count_if(getEquipDebrisListData()->items, [](const PackItemPtr& entry) {
-        const EquipDebrisData* row = DataCache::getEquipDebrisData(entry->itemId);
+        const auto row = DataCache::getEquipDebrisData(entry->itemId);
         return row && entry->count >= row->debris().needCount;
     }));
 }
@@ -113,7 +113,7 @@ PackPtr PackageManager::getPropListData()
     const auto found = packs_.find(Const::GridPackVo_PACK_TYPE_PROPS);
     if (found == packs_.end()) return nullptr;
     sortByKey(found->second.change().items, [](const protocol::PackItemVo& item) {
-        const PropsData* row = DataCache::getPropsData(item.itemId);
+        const auto row = DataCache::getPropsData(item.itemId);
         return -std::int64_t{item.itemId} * (row && row->props().useable ? 1 : 2);
     });
     return found->second.get();
@@ -143,7 +143,7 @@ int PackageManager::getPropsNum(int itemId) const
 
 std::string PackageManager::getPropsName(int itemId)
 {
-    const ItemData* item = DataCache::getItemData(itemId);
+    const auto item = DataCache::getItemData(itemId);
     return item ? item->name() : "";
 }
 

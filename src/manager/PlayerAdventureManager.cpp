@@ -75,7 +75,7 @@ void PlayerAdventureManager::updateEliteChapterVo(const ChapterPtr& chapter)
 
 void PlayerAdventureManager::updateSection(const SectionPtr& section)
 {
-    const SectionData* row = section ? DataCache::getSectionData(section->sectionDataId) : nullptr;
+    const auto row = section ? DataCache::getSectionData(section->sectionDataId) : nullptr;
     const NormalChapterPtr chapter = row ? getNormalChapterVo(row->chapterDataId) : nullptr;
     if (!chapter) return;
     const auto held = std::ranges::find(chapter->sections, section->sectionDataId, &protocol::SectionVo::sectionDataId);
@@ -116,7 +116,7 @@ ChapterPtr PlayerAdventureManager::getEliteChapterVo(int chapterDataId) const
 
 SectionPtr PlayerAdventureManager::getSectionVo(int sectionDataId) const
 {
-    const SectionData* row = DataCache::getSectionData(sectionDataId);
+    const auto row = DataCache::getSectionData(sectionDataId);
     const NormalChapterPtr chapter = row ? getNormalChapterVo(row->chapterDataId) : nullptr;
     return chapter ? sectionIn(*chapter, sectionDataId) : nullptr;
 }

@@ -34,7 +34,7 @@ std::int64_t orderKey(const protocol::PlayerHeroVo& hero, int place)
 const HeroData& PlayerHeroManager::dataOf(const protocol::PlayerHeroVo& hero)
 {
     static const HeroData unknown;
-    const HeroData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     return row ? *row : unknown;
 }
 
@@ -93,12 +93,12 @@ void PlayerHeroManager::change(const protocol::PlayerHeroNotify& notice)
 {
     const bool adds = notice.opt == Const::PlayerHeroNotify_OPT_TYPE_ADD, updates = notice.opt == Const::PlayerHeroNotify_OPT_TYPE_UPDATE;
     if ((adds || updates) && !notice.hero) return;
-    if (adds) return add(notice.hero);
+    if (adds) return add(*notice.hero);
 
     if (updates) {
         const PlayerHeroPtr held = getPlayerHeroVo(notice.heroId);
-        if (held) *held = *notice.hero;
-        return dispatchEvent(HERO_SINGLE_UPDATE, held ? held : notice.hero);
+        if (held) *held = **notice.hero;
+        return dispatchEvent(HERO_SINGLE_UPDATE, held ? held : *notice.hero);
     }
     auto& list = heroes_.change().heroVos;
     const auto held = std::ranges::find(list, notice.heroId, &protocol::PlayerHeroVo::playerHeroId);
@@ -127,7 +127,7 @@ void PlayerHeroManager::updateHeroDebrisDataVo(protocol::EntryId entryId, const 
 void PlayerHeroManager::countDebris()
 {
     debrisCount_ = int(std::ranges::count_if(debris_->items, [](const protocol::PackItemPtr& entry) {
-        const HeroDebrisData* row = DataCache::getHeroDebrisData(entry->itemId);
+        const auto row = DataCache::getHeroDebrisData(entry->itemId);
         return row && entry->count >= row->debris().needCount && row->rarity() >= Const::ItemData_RARITY_PURPLE;
     }));
     if (debrisCount_ > 0)

@@ -53,7 +53,7 @@ PackPtr StarStoneManager::getStarStonePack()
 {
     if (!pack_) return nullptr;
     sortByKey(pack_.change().items, [](const protocol::PackItemVo& stone) {
-        const WarSoulData* row = DataCache::getWarSoulData(stone.itemId);
+        const auto row = DataCache::getWarSoulData(stone.itemId);
         std::int64_t key = row ? row->rarity() * 100 : 0;
         if (!stone.extension) return key;
         const auto wearer = stone.extension->heroId.none() ? nullptr : PlayerHeroManager::getInstance().getPlayerHeroVo(stone.extension->heroId);

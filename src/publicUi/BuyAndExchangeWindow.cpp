@@ -25,7 +25,7 @@ public:
         for (const char* name : {"text_goumaidaoju", "ic_yuanbao", "text_goumaitishi02"}) setVisibleOf(name, buy);
         for (const char* name : {"text_duihuandaoju", "ic_weiwang"}) setVisibleOf(name, !buy);
         setText("text_goumai01", buy ? "请选择购买" : "请选择兑换");
-        if (const ItemData* item = DataCache::getItemData(itemId)) {
+        if (const auto item = DataCache::getItemData(itemId)) {
             TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_wupingmingcheng"), item->rarity(), item->name());
             find<stage::Image>("bg_yanse").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
         }

@@ -11,7 +11,7 @@
 
 void DebrisItem::setData(const protocol::PackItemPtr& entry)
 {
-    const ItemData* row = DataCache::getItemData(entry->itemId);
+    const auto row = DataCache::getItemData(entry->itemId);
     if (!row) return;
     const bool enough = entry->count >= row->debris().needCount;
     setVisibleOf("text_huoqu", !enough);

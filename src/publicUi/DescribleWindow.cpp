@@ -24,7 +24,7 @@ public:
     {
         std::string names = " ";
         for (const int id : heroIds)
-            if (const HeroData* hero = DataCache::getHeroData(id)) names += hero->name() + " ";
+            if (const auto hero = DataCache::getHeroData(id)) names += hero->name() + " ";
         setVisibleOf("Text_NeiRong", false);
         setVisibleOf("ListView_NeiRong", true);
         addParagraph({{"1、活动期间内，在限时神将界面中免费或者元宝抽取英雄， 即可获得10积分。每累积获得150积分，即可获得1次免费元宝抽取次数",

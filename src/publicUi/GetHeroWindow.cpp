@@ -91,7 +91,7 @@ private:
         hero_ = hero;
         flash_->play();
         setText("text_juesemingcheng_0", hero->name);
-        const HeroData* row = DataCache::getHeroData(hero->heroId);
+        const auto row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
         find<stage::Image>("icon_xing").setPicture(ItemUtils::getNewBigStarPath(row->rarity()));
         find<stage::Image>("bg_mingchengdi").setPicture(ItemUtils::getMaxTextBgIcon(row->rarity()));
@@ -123,7 +123,7 @@ void GetHeroWindow::showRecruited(const RecruitedResultVo& recruited)
 
 void GetHeroWindow::showDrawn(int heroId, bool canContinue)
 {
-    const HeroData* hero = DataCache::getHeroData(heroId);
+    const auto hero = DataCache::getHeroData(heroId);
     if (!hero) return;
     if (auto* open = dynamic_cast<GotHero*>(SceneManager::getUIByName("GetHeroWindow"))) return open->showDrawn(*hero, canContinue);
     const auto window = std::make_shared<GotHero>();

@@ -10,7 +10,7 @@
 void HeroRow::show(stage::Widget& row, const std::vector<int>& heroDataIds, int vipLevel)
 {
     for (std::size_t i = 0; i < 6; ++i) {
-        const HeroData* hero = i < heroDataIds.size() ? DataCache::getHeroData(heroDataIds[i]) : nullptr;
+        const auto hero = i < heroDataIds.size() ? DataCache::getHeroData(heroDataIds[i]) : nullptr;
         auto& picture = stage::find<stage::Image>(row, fmt::format("ic_tubiao{:02}", i + 1));
         picture.setVisible(hero);
         stage::find(row, fmt::format("ic_dikuang{:02}", i + 1)).setVisible(hero);

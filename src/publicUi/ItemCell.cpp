@@ -36,7 +36,7 @@ void ItemCell::show(const ItemData& row, int level)
 const ItemData& ItemCell::show(const protocol::PackItemVo& item)
 {
     static const ItemData unknown;
-    const ItemData* row = DataCache::getItemData(item.itemId);
+    const auto row = DataCache::getItemData(item.itemId);
     show(row ? *row : unknown, item.extension ? item.extension->level : 0);
     return row ? *row : unknown;
 }
@@ -44,7 +44,7 @@ const ItemData& ItemCell::show(const protocol::PackItemVo& item)
 const ItemData& ItemCell::show(const protocol::PlayerHeroVo& hero)
 {
     static const ItemData unknown;
-    const ItemData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     show(row ? *row : unknown, hero.level);
     find<stage::Image>("ic_zhiye").setPicture(ItemUtils::getOccupationIcon(row ? row->hero().occupation : 0));
     setVisibleOf("ic_zhiye", row && row->hero().occupation > 0);

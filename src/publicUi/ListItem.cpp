@@ -12,7 +12,7 @@
 void ListItem::setData(const protocol::DropItemVo& reward)
 {
     if (glow_) std::exchange(glow_, nullptr)->dispose();
-    const ItemData* item = DataCache::getItemData(reward.itemDataId);
+    const auto item = DataCache::getItemData(reward.itemDataId);
     setVisible(item != nullptr);
     if (!item) return;
 

@@ -20,7 +20,7 @@ constexpr int highestLevel = 14;
 int giftOf(int vipLevel)
 {
     if (vipLevel == 0) return GameConstManager::getInstance().getNumber(protocol::GameModelConst::GameConstData_KEY_PAYMENT_FIRST_GIFT);
-    const VipGiftBagData* gift = DataCache::getVipGiftBagData(std::min(vipLevel + 1, highestLevel));
+    const auto gift = DataCache::getVipGiftBagData(std::min(vipLevel + 1, highestLevel));
     return gift ? gift->vipGiftBagId : 0;
 }
 
@@ -33,7 +33,7 @@ public:
         find<stage::Image>("Txt_HuoDeJiangLi")
             .setPicture(gold ? "images/NewUi/Text/text_byuanbaobuzu.png" : "images/NewUi/Text/text_tvipdengjibugou.png");
         showLevels();
-        if (const PropsData* gift = DataCache::getPropsData(giftOf(me::vipLevel())))
+        if (const auto gift = DataCache::getPropsData(giftOf(me::vipLevel())))
             Rewards::append(find<stage::ListView>("ListView_LieBiao"), Rewards::inBag(*gift));
         closeOn("Btn_GuanBi");
         onTap("Btn_QueDing", [this] {
@@ -54,7 +54,7 @@ private:
         setVisibleOf("Txt_ZunxiangLiBao", level > 0);
         setVisibleOf("Txt_ShouChongDaLiBao", level == 0);
 
-        const VipData* row = DataCache::getVipData(level + 1);
+        auto row = DataCache::getVipData(level + 1);
         if (!row) row = DataCache::getVipData(level);
         setText("Text_ChongZhi", fmt::format("{}元宝", row ? std::max<std::int64_t>(row->totalGold - me::totalPayGold(), 0) : 0));
     }

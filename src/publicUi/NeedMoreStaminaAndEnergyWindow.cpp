@@ -53,7 +53,7 @@ private:
     {
         find<stage::Text>("Text_YongYouShu").setNumber(PackageManager::getInstance().getPropsNum(item_.id()));
         // The price of the next one, which rises once more here than at the counter: who has reached the limit is to see that.
-        if (const ShopPropsData* goods = DataCache::getShopPropsData(item_.id()))
+        if (const auto goods = DataCache::getShopPropsData(item_.id()))
             find<stage::Text>("Text_YuanBao").setNumber(std::min(bought_, goods->limitPriceCount) * goods->addPrice + goods->initPrice);
     }
 
@@ -103,5 +103,5 @@ private:
 void NeedMoreStaminaAndEnergyWindow::showWindow(int sn, int itemId)
 {
     const int wanted = sn == NEED_MORE_ENERGY ? rules::energyPill : sn == NEED_MORE_STAMINA ? rules::staminaPill : itemId;
-    if (const PropsData* item = DataCache::getPropsData(wanted)) SceneManager::addUI(std::make_shared<NeedMoreProps>(sn, *item));
+    if (const auto item = DataCache::getPropsData(wanted)) SceneManager::addUI(std::make_shared<NeedMoreProps>(sn, *item));
 }

@@ -14,7 +14,7 @@ namespace {
 const ItemData& whole(const ItemData& item)
 {
     const int id = item.debris().heroDataId + item.debris().equipDataId + item.debris().petDataId;  // a fragment has one of them
-    const ItemData* row = id ? DataCache::getItemData(id) : nullptr;
+    const auto row = id ? DataCache::getItemData(id) : nullptr;
     return row ? *row : item;
 }
 

@@ -8,7 +8,7 @@
 
 void PlayerFace::showPicture(stage::Image& picture, int heroDataId, int vipLevel)
 {
-    const HeroData* hero = DataCache::getHeroData(heroDataId);
+    const auto hero = DataCache::getHeroData(heroDataId);
     picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(hero->icon()) : "");
     EffectManager::showVipGlow(picture, vipLevel);
 }
@@ -16,11 +16,11 @@ void PlayerFace::showPicture(stage::Image& picture, int heroDataId, int vipLevel
 void PlayerFace::showName(stage::Text& text, stage::Image& plate, const std::string& name, int heroDataId)
 {
     text.setText(name);
-    if (const HeroData* hero = DataCache::getHeroData(heroDataId)) TextFieldUtils::setTextRarityOutline(text, hero->rarity());
+    if (const auto hero = DataCache::getHeroData(heroDataId)) TextFieldUtils::setTextRarityOutline(text, hero->rarity());
     showPlate(plate, heroDataId);
 }
 
 void PlayerFace::showPlate(stage::Image& plate, int heroDataId)
 {
-    if (const HeroData* hero = DataCache::getHeroData(heroDataId)) plate.setPicture(ItemUtils::getTextBgIcon(hero->rarity()));
+    if (const auto hero = DataCache::getHeroData(heroDataId)) plate.setPicture(ItemUtils::getTextBgIcon(hero->rarity()));
 }

@@ -11,7 +11,7 @@ namespace {
 std::shared_ptr<IconPanel> iconOf(const protocol::DropItemVo& reward)
 {
     const auto icon = std::make_shared<IconPanel>();
-    if (const ItemData* item = DataCache::getItemData(reward.itemDataId)) icon->setData(*item, reward.count);
+    if (const auto item = DataCache::getItemData(reward.itemDataId)) icon->setData(*item, reward.count);
     return icon;
 }
 

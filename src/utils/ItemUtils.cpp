@@ -149,7 +149,7 @@ void ItemUtils::showStars(stage::Node& panel, int lit, int total)
     stars->setPosition(room.width / 2, room.height / 2);
 }
 
-const ItemData* ItemUtils::getItemData(const std::string& id)
+Found<ItemData> ItemUtils::getItemData(const std::string& id)
 {
     int number = 0;
     const auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), number);

@@ -42,6 +42,6 @@ struct ItemUtils {
     static void showStars(stage::Node& panel, int lit, int total = 0);
 
     /// Any kind of item, or nothing.
-    static const ItemData* getItemData(int id) { return DataCache::getItemData(id); }
-    static const ItemData* getItemData(const std::string& id);
+    static Found<ItemData> getItemData(int id) { return DataCache::getItemData(id); }
+    static Found<ItemData> getItemData(const std::string& id);
 };

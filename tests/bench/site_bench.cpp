@@ -58,7 +58,7 @@ public:
         std::int64_t silver = 0;
         for (stamina_ += staminaByDay; section_ && stamina_ >= section_->needStamina; stamina_ -= section_->needStamina) {
             const int enemies = DataCache::getData<MonsterData>(section_->id)->level;
-            const SectionData* fought = level >= enemies ? section_ : before_;
+            const auto fought = level >= enemies ? section_ : before_;
             silver += fought->rewardSilver;
             rules::gainExp(level, exp_, DataCache::getData<MonsterData>(fought->id)->exp);
             if (fought == section_) before_ = section_, section_ = DataCache::getSectionData(section_->nextId);
@@ -70,7 +70,7 @@ public:
 private:
     std::int64_t exp_ = 0;
     int stamina_ = 0;
-    const SectionData *section_ = DataCache::getSectionData(1), *before_ = section_;
+    Found<SectionData> section_ = DataCache::getSectionData(1), before_ = section_;
 };
 
 struct City {
@@ -87,7 +87,7 @@ void visit(std::vector<City>& cities, std::int64_t& silver, int& hammers, int pl
     for (bool more = true; std::exchange(more, false);) {
         int levels = 0;
         for (const City& city : cities) levels += city.level;
-        const SiteData* next = DataCache::getSiteData(int(cities.size()) + 1);
+        const auto next = DataCache::getSiteData(int(cities.size()) + 1);
         if (next && (cities.empty() || levels >= next->openLevel)) cities.emplace_back(), more = true;
         std::vector<City*> lowestFirst;
         for (City& city : cities) lowestFirst.push_back(&city);

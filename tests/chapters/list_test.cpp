@@ -37,7 +37,7 @@ TEST_F(ChaptersTest, ClosedEliteChaptersTellWhatOpensThem)
     player().level = 15;
     app.tap("btn_jingying01");
     const auto& rows = PlayerAdventureManager::getInstance().getPlayerAdventureVo()->eliteChapters;
-    const SectionData* needed = DataCache::getSectionData(DataCache::getSectionData(rows[0]->sections[0]->sectionDataId)->needPassId);
+    const auto needed = DataCache::getSectionData(DataCache::getSectionData(rows[0]->sections[0]->sectionDataId)->needPassId);
     const std::string last = "Panel_liebiao#" + std::to_string(rows.size());
     app.drag("ScrollView_liebiao", {0, 400});
     app.step(1);

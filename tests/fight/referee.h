@@ -85,7 +85,7 @@ private:
     void follow(const protocol::AttackInst& attack)
     {
         Fighter& attacker = living(attack.unitId, "attack");
-        const SkillData* skill = DataCache::getSkillData(attack.skillDataId);
+        const auto skill = DataCache::getSkillData(attack.skillDataId);
         ASSERT_TRUE(skill) << "no skill " << attack.skillDataId;
         EXPECT_FALSE(attacker.states.contains(33)) << "a stunned unit attacks";
         EXPECT_LE(skill->useRage, attacker.record.rage) << skill->name;

@@ -69,7 +69,7 @@ protected:
     }
     static bool over()
     {
-        const GuideGroupData* group = GuiderManager::getInstance().getCurrentGroup();
+        const auto group = GuiderManager::getInstance().getCurrentGroup();
         return !group || group->id > lastGroup;
     }
 

@@ -77,7 +77,7 @@ TEST_F(FightTest, EachKindOfFightLeadsOnToItsOwnScreen)
     SiteModule::tips = "城池归你了";
     AthleticsPrizeVo match;
     SnatchResultVo raid;
-    match.fight = raid.fight = std::make_shared<FightVo>();
+    raid.fight = match.fight = std::make_shared<FightVo>();
     const struct {
         const char* name;
         FightEntryManager::Answer answer;

@@ -28,9 +28,9 @@ TEST(Convert, ReadingForgivesWhatServersVary)
 TEST(Convert, IdsAreEqualWhenTheirTextsAre)
 {
     auto notice = read<PlayerHeroNotify>(R"({"heroId": 1001, "hero": {"playerHeroId": "1001"}})");
-    EXPECT_EQ(notice.heroId, notice.hero->playerHeroId);
+    EXPECT_EQ(notice.heroId, (*notice.hero)->playerHeroId);
     EXPECT_EQ(jsonText(notice.heroId), "1001");
-    EXPECT_EQ(jsonText(notice.hero->playerHeroId), "\"1001\"");
+    EXPECT_EQ(jsonText((*notice.hero)->playerHeroId), "\"1001\"");
     EXPECT_TRUE(Id().none() && Id(0).none() && Id("").none() && !Id(7).none());
 }
 
@@ -87,4 +87,23 @@ TEST(Action, TheAnswerArrivesAsWhatItIs)
     readingAnswer<void>([&] { done = true; })({});
     EXPECT_TRUE(done);
     EXPECT_FALSE(readingAnswer<bool>(nullptr));
+}
+
+TEST(Action, AnAnswerThatLacksARecordIsRefused)
+{
+    bool heard = false;
+    const auto reads = [&]<class Answer>(std::type_identity<Answer>, const char* json) {
+        heard = false;
+        const bool used = readingAnswer<Answer>([&](const Answer&) { heard = true; })(valueOfJson(nlohmann::json::parse(json)));
+        EXPECT_EQ(used, heard) << json;
+        return used;
+    };
+    constexpr std::type_identity<EquipUpgradeVo> upgrade;
+    constexpr std::type_identity<PackItemNotify> notice;
+    EXPECT_TRUE(reads(upgrade, R"({"equipment": {}})")) << "numbers and lists have a default";
+    EXPECT_FALSE(reads(upgrade, R"({"addLevels": [1], "equipment": null})"));
+    EXPECT_FALSE(reads(upgrade, R"({"addLevels": [1]})"));
+    EXPECT_FALSE(reads(upgrade, "null"));
+    EXPECT_TRUE(reads(notice, R"({"pos": 3})")) << "it may lack the item";
+    EXPECT_TRUE(reads(std::type_identity<std::optional<EquipUpgradeVo>>(), "null"));
 }

@@ -155,13 +155,13 @@ TEST_F(Fighters, NoMusicAccompaniesMoreThanAQuarterOfTheFights)
 TEST_F(Fighters, EveryHeroCanPlayHisSkillsAndOnlyHealersHaveNoBlows)
 {
     for (const ItemData& item : DataCache::getDataList<ItemData>()) {
-        const HeroData* hero = item.kind() == "HeroData" ? DataCache::getHeroData(item.id()) : nullptr;
+        const auto hero = item.kind() == "HeroData" ? DataCache::getHeroData(item.id()) : nullptr;
         if (!hero) continue;
         SCOPED_TRACE(hero->name() + " " + std::to_string(hero->id()));
         const auto fighter = fighters.find(std::stoi(hero->looks().resAvatar));
         ASSERT_NE(fighter, fighters.end()) << hero->looks().resAvatar;
         for (const int id : hero->hero().skillDataIds) {
-            const SkillData* skill = DataCache::getSkillData(id);
+            const auto skill = DataCache::getSkillData(id);
             if (!skill) continue;
             const ActorActionGroup* group = fighter->second.groupFor(skill->actionType);
             ASSERT_TRUE(group) << skill->name;

@@ -158,7 +158,7 @@ TEST_F(DuelsTest, ABeginnerCompletesHisFirstTreasureInTwoRaids)
         EXPECT_EQ(client.refusal(SnatchService::snatchRequest(1, fragment)), 10000) << "nobody on the list";
         const auto raid = client.ask(SnatchService::snatchRequest(targets[2].id, fragment));
         EXPECT_EQ(raid.firstSnatch, fragment == 35112);
-        EXPECT_EQ(raid.fight != nullptr, raid.firstSnatch);
+        EXPECT_EQ(raid.fight.has_value(), raid.firstSnatch);
         EXPECT_EQ(raid.petDebrisDataId, fragment);
         EXPECT_EQ(raid.dropItems.size(), 3u);
     }

@@ -106,7 +106,7 @@ TEST_F(EquipmentTest, RefiningWaitsUntilItIsTaken)
     for (int each = 0; each < 90; ++each) {  // up to the maximum, and never beyond it
         refine(Const::EquipRefinedVo_ADVANCED_REFINED_TYPE, 1);
         state = client.ask(ItemService::replaceRefinedRequest(id, 0));
-        const auto carried = client.last<PlayerHeroNotify>().hero->carry.items;
+        const auto carried = client.last<PlayerHeroNotify>().hero.value()->carry.items;
         ASSERT_EQ(jsonText(*carried.at(std::size_t(DataCache::getItemData(worn->itemId)->type() - 1))), jsonText(*now()))
             << "also what he alone feels";
     }

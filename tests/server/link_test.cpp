@@ -193,7 +193,7 @@ TEST_F(ServerTest, SwitchesMakeTheServerMisbehave)
     client.listen();
     EXPECT_EQ(client.last<SystemNotify>().content, "太尉来了");
     EXPECT_EQ(client.last<PlayerExpNotify>().level, 30);
-    EXPECT_EQ(client.last<PackItemNotify>().item->count, 7);
+    EXPECT_EQ(client.last<PackItemNotify>().item.value()->count, 7);
 
     server.command("hide");
     client.send(FrameKind::queryServices, "");

@@ -93,7 +93,7 @@ TEST_F(ServicesTest, FragmentsBecomeAHeroOrAPiece)
     server.command("give 5501 1");
     client.ask(ItemService::useItemRequest(heroPack, entryOf(heroPack, 5501), {}));
     EXPECT_EQ(client.last<PlayerHeroNotify>().opt, Const::PlayerHeroNotify_OPT_TYPE_ADD);
-    EXPECT_EQ(client.last<PlayerHeroNotify>().hero->heroId, 501);
+    EXPECT_EQ(client.last<PlayerHeroNotify>().hero.value()->heroId, 501);
     auto equipPack = Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS;
     client.ask(ItemService::useItemRequest(equipPack, entryOf(equipPack, 4101), {}));
     EXPECT_NE(entryOf(Const::GridPackVo_PACK_TYPE_EQUIP, 2101), EntryId{});
@@ -199,7 +199,7 @@ TEST_F(ServicesTest, TheLineUpKeepsItsRules)
     client.heard();
     client.ask(FormationService::lineupRequest(2, idOf(303)));
     auto changed = client.last<PlayerHerosNotify>().heroNotifies;
-    auto newcomer = std::find_if(changed.begin(), changed.end(), [](const auto& notice) { return notice.hero->heroId == 303; })->hero;
+    auto newcomer = std::find_if(changed.begin(), changed.end(), [](const auto& notice) { return notice.hero.value()->heroId == 303; })->hero.value();
     EXPECT_EQ(newcomer->lineup, 2);
     EXPECT_EQ(newcomer->pos, 2);
     ASSERT_TRUE(newcomer->carry.items[0]) << "takes over what the former hero carried";

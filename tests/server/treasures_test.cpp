@@ -83,7 +83,7 @@ TEST_F(TreasuresTest, EachLevelMakesStrongerAndEveryAttributeHasOneLine)
     PackItemVo book{.itemId = 3501, .count = 1, .extension = server::newExtension(3501, 1)};
     double before = 0;
     for (int level = 0; level <= 31; ++level) {
-        book.extension->level = level;
+        book.extension.own().level = level;
         server::refreshEffects(book);
         EXPECT_GT(book.extension->effects[0].value, before) << level;
         before = book.extension->effects[0].value;
@@ -181,7 +181,7 @@ TEST_F(TreasuresTest, AHeroWhoComesBackIsABeginner)
     command("set gold 140");
     const DropItemsVo back = client.ask(DecomposeService::rebirthHeroRequest(before->playerHeroId.text()));
     const auto notices = client.last<PlayerHerosNotify>().heroNotifies;
-    const PlayerHeroPtr after = std::ranges::find(notices, before->playerHeroId, &PlayerHeroNotify::heroId)->hero;
+    const PlayerHeroPtr after = std::ranges::find(notices, before->playerHeroId, &PlayerHeroNotify::heroId)->hero.value();
     EXPECT_EQ(std::tuple(after->level, after->exp, after->advanceLevel), std::tuple(1, 0, 0));
     EXPECT_LT(after->attack, before->attack);
     EXPECT_EQ(amount(back, 1003), 100 + 400 + 800 + 1600 + 3200 + 4800);

@@ -82,7 +82,7 @@ TEST_F(WorldTest, WhateverRefusesChangesNothing)
     auto spoil = [](Player& player) {
         player.payGold(100);
         player.give({{1001, 5}, {2101, 1}, {511, 1}});
-        player.heroes.inSlot(1)->carry.items[0]->extension->level = 99;
+        player.heroes.inSlot(1)->carry.items[0]->extension.own().level = 99;
         player.heroes.remove(player.heroes.inSlot(2)->playerHeroId);
         player.state<Deeds>().total = player.game.state<Deeds>().total = 8;
         Player& friend_ = player.game.change(*player.game.findName("second"));

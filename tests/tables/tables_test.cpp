@@ -60,7 +60,7 @@ TEST(ShippedTables, haveTheRowsThatScreensReach)
     ASSERT_EQ(points.size(), 307);
     EXPECT_EQ(points.front().nextEnableCount, 76);
     for (const ConstellationData& point : points) {
-        const auto* reward = DataCache::getConstellationData(point.id + point.nextEnableCount);
+        const auto reward = DataCache::getConstellationData(point.id + point.nextEnableCount);
         EXPECT_TRUE(point.nextEnableCount == 0 || (reward && (reward->eableRarity || reward->eableMaleSkillDataId))) << point.id;
     }
 
@@ -77,8 +77,8 @@ TEST_F(DataCacheTest, everyKindOfItemAnswersFromOneTable)
 {
     files["ItemData"] = "[PropsData]\nid\tname\tlogicParams\tvirtual\n2\t元宝\t1;5,2;7\t1\n"
                         "# heroes\n[HeroData]\nname\tid\tskillDataIds\tplayer\n宋江\t510\t114,214\n";
-    const HeroData* hero = DataCache::getHeroData(510);
-    const ItemData* gold = DataCache::getItemData(2);
+    const auto hero = DataCache::getHeroData(510);
+    const auto gold = DataCache::getItemData(2);
     ASSERT_TRUE(hero && gold);
     EXPECT_EQ(DataCache::getHeroData(2), gold);
     EXPECT_EQ(gold->kind(), "PropsData");
@@ -88,8 +88,13 @@ TEST_F(DataCacheTest, everyKindOfItemAnswersFromOneTable)
     EXPECT_THAT(hero->hero().skillDataIds, ElementsAre(114, 214, 0, 0, 0));
     EXPECT_EQ(hero->kind(), "HeroData");
 
-    EXPECT_EQ(&DataCache::getDataList<WarSoulData>()[1], hero);
-    EXPECT_EQ(DataCache::getItemData(3), nullptr);
+    EXPECT_EQ(&DataCache::getDataList<WarSoulData>()[1], &*hero);
+
+    const auto none = DataCache::getItemData(3);
+    EXPECT_FALSE(none);
+    EXPECT_EQ(none->name(), "未知") << "who does not ask has something to show";
+    const MissingRowsFail strict;
+    EXPECT_THROW(none->name(), std::out_of_range) << "who decides has not";
     EXPECT_THAT(asked, ElementsAre("ItemData"));
     EXPECT_THAT(log, IsEmpty());
 }

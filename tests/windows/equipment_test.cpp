@@ -70,7 +70,7 @@ TEST_F(EquipmentWindowsTest, EachStepOfAnAutomaticStrengtheningIsSeen)
     const int level = weapon()->extension->level;
     answers<protocol::EquipUpgradeVo>([level](auto& result) {
         result.addLevels = {1, 2, 1};
-        result.equipment->extension->level = level + 4;
+        result.equipment->extension.own().level = level + 4;
     });
     listen();
     EquipModule::showEquipStrengthenView(weapon());
@@ -191,7 +191,7 @@ TEST_F(EquipmentWindowsTest, WhatStandsFirstAndWhatItSays)
     EXPECT_THAT(debris, ElementsAre(complete, rare, common));
 
     PackItemPtr item = piece(1, 2205);
-    item->extension->effects = {{6, 42.5}, {999, 7}, {12, 800}};
+    item->extension.own().effects = {{6, 42.5}, {999, 7}, {12, 800}};
     EXPECT_EQ(EquipmentModel::getEquipAtt(*item), "法防 +42.5\n生命 +800") << "nobody knows the one between";
     EXPECT_EQ(EquipmentModel::getEquipRefindAtt(*item), "");
     EXPECT_EQ(EquipmentModel::getSuitEquipAtt("5;250|6;250"), "物防  +250\n法防  +250");

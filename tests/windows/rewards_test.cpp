@@ -123,16 +123,16 @@ TEST_F(WindowsTest, HeroesAreRecruitedOneAfterTheOther)
 
 TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
 {
-    const auto way = [](int dropType) {
+    const auto way = [](int dropType) -> Found<ItemData> {
         for (const ItemObtainData& row : DataCache::getDataList<ItemObtainData>())
             if (std::ranges::count(row.sectionDataIds, 0) == 5 && row.dropTypes[0] == dropType) return DataCache::getItemData(row.id);
-        return static_cast<const ItemData*>(nullptr);
+        return nullptr;
     };
     const std::pair<int, const char*> ways[] = {{1, "PetView"}, {2, "SnatchView"}, {3, "StoreView"}, {4, "ActivityView"}, {5, "SnatchView"},
         {7, "SportsView"}, {8, "GuildApplyView"}, {9, "ExpeditionView"}};
     int& level = PlayerManager::getInstance().getPlayerInfo()->level;
     for (const auto& [dropType, opened] : ways) {
-        const ItemData* item = way(dropType);
+        const auto item = way(dropType);
         if (!item) continue;
         level = 60;
         FetchWayView::show(*item);
@@ -144,7 +144,7 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
     // Sections of the story: fought before, next to come, and in a chapter that is still closed.
     const auto goTo = [&](auto fits) {
         for (const ItemObtainData& row : DataCache::getDataList<ItemObtainData>())
-            if (const SectionData* section = DataCache::getSectionData(row.sectionDataIds[0]); section && fits(*section)) {
+            if (const auto section = DataCache::getSectionData(row.sectionDataIds[0]); section && fits(*section)) {
                 FetchWayView::show(*DataCache::getItemData(row.id));
                 app.tap("Btn_ZiDongXuanZhe");
                 return section->id;

@@ -111,7 +111,7 @@ TEST_F(TreasureWindowsTest, WhatIsBeneathShowsWhatHasBecomeOfATreasure)
 TEST_F(TreasureWindowsTest, AnotherPlayersTreasureIsShownAsHeHasIt)
 {
     const auto his = std::make_shared<protocol::PackItemVo>(*treasure(3602));  // the server numbers each player's by themselves
-    his->extension->level = 3;
+    his->extension.own().level = 3;
     PetModule::openPetInfoView(his, HeroLineUpMainView::DATA_TYPE::otherPlayer);
     app.app().events().send(PetModel::PET_INFO_UPDATA);
     EXPECT_EQ(app.textOf("PetInfoView/text_dengji"), "3 -> 4 ");

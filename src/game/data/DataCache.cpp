@@ -4,6 +4,7 @@
 
 #include "game/data/TableList.h"
 #include "game/data/TableText.h"
+#include "game/data/items/ItemRow.h"
 
 namespace {
 
@@ -13,7 +14,34 @@ template <> std::vector<ItemData> rows(std::string_view text, std::vector<TableF
 template <class Row> int idOf(const Row& row) { return row.id; }
 int idOf(const ItemData& item) { return item.id(); }
 
+template <class Row> void callUnknown(Row& row)
+{
+    if constexpr (requires { row.name = ""; }) row.name = "未知";
+}
+void callUnknown(ItemData& item)
+{
+    const auto row = std::make_shared<ItemRow>();
+    callUnknown(*row);
+    item = ItemData(row);
+}
+
+thread_local int mustBeThere = 0;
+
 }  // namespace
+
+MissingRowsFail::MissingRowsFail() { ++mustBeThere; }
+MissingRowsFail::~MissingRowsFail() { --mustBeThere; }
+
+template <class Row> const Row& unknownRow()
+{
+    if (mustBeThere) throw std::out_of_range(fmt::format("{} has no such row", tableName<Row>));
+    static const Row unknown = [] {
+        Row row{};
+        callUnknown(row);
+        return row;
+    }();
+    return unknown;
+}
 
 struct DataCache::Table {
     std::shared_ptr<const void> list;
@@ -60,12 +88,13 @@ template <class Row> DataCache::Table DataCache::read(std::string_view text, std
     return table;
 }
 
-template <class Row> const Row* DataCache::getData(int id)
+template <class Row> Found<Row> DataCache::getData(int id)
 {
     const Table* table = getInstance().table(tableName<Row>, id, read<Row>);
     if (!table) return nullptr;
     const auto found = table->byId.find(id);
-    return found == table->byId.end() ? nullptr : static_cast<const Row*>(found->second);
+    if (found == table->byId.end()) return nullptr;
+    return *static_cast<const Row*>(found->second);
 }
 
 template <class Row> const std::vector<Row>& DataCache::getDataList()
@@ -76,7 +105,8 @@ template <class Row> const std::vector<Row>& DataCache::getDataList()
 }
 
 #define INSTANTIATE(Row)                                                                                                                             \
-    template const Row* DataCache::getData<Row>(int);                                                                                                \
+    template const Row& unknownRow<Row>();                                                                                                           \
+    template Found<Row> DataCache::getData<Row>(int);                                                                                                \
     template const std::vector<Row>& DataCache::getDataList<Row>();
 GAME_TABLES(INSTANTIATE)
 SERVER_TABLES(INSTANTIATE)

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -11,6 +12,35 @@
 #include "game/data/TableNames.h"
 
 struct TableFault;
+
+/// The row that stands in for one that no table has: it says "未知", and all else in it is 0 or empty.
+/// An error instead for who decides by the tables: see MissingRowsFail.
+template <class Row> const Row& unknownRow();
+
+/// As long as one lives, its thread can't use a row that is missing: std::out_of_range is thrown.
+class MissingRowsFail {
+public:
+    MissingRowsFail();
+    ~MissingRowsFail();
+    MissingRowsFail(const MissingRowsFail&) = delete;
+};
+
+/// What a look-up by id has found, perhaps nothing. Ids come from outside: whoever uses it unasked has a row all the same, one that can be drawn.
+template <class Row> class Found {
+public:
+    Found() = default;
+    Found(std::nullptr_t) {}
+    Found(const Row& row) : row_(&row) {}
+
+    /// To nothing but a flag, also as an argument.
+    template <std::same_as<bool> Flag> operator Flag() const { return row_ != nullptr; }
+    const Row& operator*() const { return row_ ? *row_ : unknownRow<Row>(); }
+    const Row* operator->() const { return &**this; }
+    friend bool operator==(Found, Found) = default;
+
+private:
+    const Row* row_ = nullptr;
+};
 
 /// The one way to the static tables. A table is read when it is first asked for and stays as it is until the program ends.
 class DataCache {
@@ -27,12 +57,12 @@ public:
     static void clear();
 
     /// The row with this id, or nothing. For a kind of item it is the item of that id, whatever its kind.
-    template <class Row> static const Row* getData(int id);
+    template <class Row> static Found<Row> getData(int id);
     /// All rows in the order of the file; for a kind of item the items of every kind.
     template <class Row> static const std::vector<Row>& getDataList();
 
 #define GETTER(Name)                                                                                                                                 \
-    static const Name* get##Name(int id) { return getData<Name>(id); }
+    static Found<Name> get##Name(int id) { return getData<Name>(id); }
     GAME_TABLES(GETTER)
     ITEM_KINDS(GETTER)
 #undef GETTER

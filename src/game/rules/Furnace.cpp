@@ -13,14 +13,14 @@ using Const = protocol::GameModelConst;
 
 bool melts(const protocol::PlayerHeroVo& hero)
 {
-    const HeroData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     return row && hero.lineup <= 0 && hero.advanceLevel <= 0 && row->rarity() >= Const::ItemData_RARITY_BLUE;
 }
 
 bool melts(const protocol::PackItemVo& piece)
 {
     constexpr int teachesBooks = 3515, teachesMounts = 3615;  // they are food for other treasures
-    const ItemData* row = DataCache::getItemData(piece.itemId);
+    const auto row = DataCache::getItemData(piece.itemId);
     if (!row || !piece.extension || !piece.extension->heroId.none()) return false;
     if (row->category() == Const::GridPackVo_PACK_TYPE_EQUIP)
         return row->rarity() == Const::ItemData_RARITY_GREEN || row->rarity() == Const::ItemData_RARITY_BLUE;
@@ -32,7 +32,7 @@ bool returns(const protocol::PlayerHeroVo& hero) { return hero.advanceLevel >= 1
 
 int priceOfReturn(const protocol::PlayerHeroVo& hero)
 {
-    const HeroData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     return (row && row->rarity() == Const::ItemData_RARITY_PURPLE ? 20 : 10) * (hero.advanceLevel + 1);
 }
 

@@ -6,8 +6,8 @@
 
 namespace rules {
 
-/// What it takes to bring a hero to that advance level. Null when he can't get there.
-inline const HeroAdvanceData* advanceCost(const HeroData& hero, int advanceLevel)
+/// What it takes to bring a hero to that advance level. Nothing when he can't get there.
+inline Found<HeroAdvanceData> advanceCost(const HeroData& hero, int advanceLevel)
 {
     return DataCache::getHeroAdvanceData(advanceLevel * 1000 + hero.rarity() * 10 + hero.hero().player);
 }

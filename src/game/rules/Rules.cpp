@@ -84,7 +84,7 @@ std::vector<protocol::DropItemVo> giftContents(const ItemData& giftBag)
 
 std::vector<protocol::DropItemVo> giftContents(int giftBagId)
 {
-    const ItemData* bag = DataCache::getItemData(giftBagId);
+    const auto bag = DataCache::getItemData(giftBagId);
     return bag ? giftContents(*bag) : std::vector<protocol::DropItemVo>();
 }
 
@@ -104,7 +104,7 @@ int dailyLimit(const ShopPropsData& goods, int vipLevel)
 void gainExp(int& level, std::int64_t& exp, std::int64_t gained)
 {
     exp += gained;
-    for (const ExpData* row = DataCache::getExpData(level); row && exp >= row->upgradeExp; row = DataCache::getExpData(level)) {
+    for (auto row = DataCache::getExpData(level); row && exp >= row->upgradeExp; row = DataCache::getExpData(level)) {
         if (!DataCache::getExpData(level + 1)) return;
         exp -= row->upgradeExp;
         ++level;

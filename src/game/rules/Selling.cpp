@@ -15,13 +15,13 @@ using protocol::PlayerHeroVo;
 
 bool sellable(const PlayerHeroVo& hero)
 {
-    const HeroData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     return row && hero.lineup <= 0 && hero.advanceLevel <= 0 && row->rarity() < Const::ItemData_RARITY_PURPLE;
 }
 
 bool sellable(const PackItemVo& item)
 {
-    const ItemData* row = DataCache::getItemData(item.itemId);
+    const auto row = DataCache::getItemData(item.itemId);
     if (!row) return false;
     if (row->category() == Const::GridPackVo_PACK_TYPE_PROPS) return row->props().price > 0;
     const auto* piece = std::get_if<protocol::EquipExtensionVo>(&item.extension);
@@ -30,7 +30,7 @@ bool sellable(const PackItemVo& item)
 
 std::int64_t sellPrice(const PlayerHeroVo& hero)
 {
-    const HeroData* row = DataCache::getHeroData(hero.heroId);
+    const auto row = DataCache::getHeroData(hero.heroId);
     if (!row) return 0;
     std::int64_t price = 0;
     int divisor = 1;
@@ -47,7 +47,7 @@ std::int64_t sellPrice(const PlayerHeroVo& hero)
 
 std::int64_t sellPrice(const PackItemVo& item)
 {
-    const ItemData* row = DataCache::getItemData(item.itemId);
+    const auto row = DataCache::getItemData(item.itemId);
     if (!row) return 0;
     const auto* piece = std::get_if<protocol::EquipExtensionVo>(&item.extension);
     return piece ? 2000 + 500 * row->quality() + piece->upgradeSilver : std::int64_t{row->props().price} * item.count;

@@ -17,7 +17,7 @@ struct State {
 
 State stateOf(const protocol::PackItemVo& stone)
 {
-    const WarSoulData* row = DataCache::getWarSoulData(stone.itemId);
+    const auto row = DataCache::getWarSoulData(stone.itemId);
     const auto* own = std::get_if<protocol::WarSoulExtensionVo>(&stone.extension);
     return {row ? row->warSoul().addLevelExp : 0, own ? own->level : 0, own ? own->exp : 0, row ? row->warSoul().provideExp : 0};
 }

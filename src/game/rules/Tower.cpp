@@ -7,7 +7,7 @@ namespace rules::tower {
 
 std::vector<protocol::DropItemVo> prize(int floor, bool firstPass)
 {
-    const TrialRewardData* row = DataCache::getTrialRewardData(floor);
+    const auto row = DataCache::getTrialRewardData(floor);
     if (row && hasChest(floor)) return giftContents(row->firstPassReward);
     if (!row || !firstPass) return {};
     return {{row->firstPassReward, row->amount}};

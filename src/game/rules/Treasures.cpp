@@ -19,7 +19,7 @@ namespace {
 const ItemData& rowOf(const PackItemVo& treasure)
 {
     static const ItemData unknown;
-    const ItemData* row = DataCache::getItemData(treasure.itemId);
+    const auto row = DataCache::getItemData(treasure.itemId);
     return row ? *row : unknown;
 }
 

@@ -37,13 +37,14 @@ template <class Manager> Manager& the() { return Manager::getInstance(); }
 
 void updatePack(const PackItemNotify& notice)
 {
+    const PackItemPtr item = notice.item.value_or(nullptr);
     switch (notice.type) {
-    case GameModelConst::GridPackVo_PACK_TYPE_EQUIP: return the<EquipmentModel>().updataEquipmentVo(notice.pos, notice.item);
-    case GameModelConst::GridPackVo_PACK_TYPE_EQUIP_DEBRIS: return the<EquipmentModel>().updataEquipmentDebrisVo(notice.pos, notice.item);
-    case GameModelConst::GridPackVo_PACK_TYPE_PROPS: the<PackageManager>().updateItem(notice.type, notice.pos, notice.item); return;
-    case GameModelConst::GridPackVo_PACK_TYPE_PET: return the<PetModel>().updataPetVo(notice.pos, notice.item);
-    case GameModelConst::GridPackVo_PACK_TYPE_HERO_DEBRIS: return the<PlayerHeroManager>().updateHeroDebrisDataVo(notice.pos, notice.item);
-    case GameModelConst::GridPackVo_PACK_TYPE_WAR_SOUL: return the<StarStoneManager>().updateStarStoneVo(notice.pos, notice.item);
+    case GameModelConst::GridPackVo_PACK_TYPE_EQUIP: return the<EquipmentModel>().updataEquipmentVo(notice.pos, item);
+    case GameModelConst::GridPackVo_PACK_TYPE_EQUIP_DEBRIS: return the<EquipmentModel>().updataEquipmentDebrisVo(notice.pos, item);
+    case GameModelConst::GridPackVo_PACK_TYPE_PROPS: the<PackageManager>().updateItem(notice.type, notice.pos, item); return;
+    case GameModelConst::GridPackVo_PACK_TYPE_PET: return the<PetModel>().updataPetVo(notice.pos, item);
+    case GameModelConst::GridPackVo_PACK_TYPE_HERO_DEBRIS: return the<PlayerHeroManager>().updateHeroDebrisDataVo(notice.pos, item);
+    case GameModelConst::GridPackVo_PACK_TYPE_WAR_SOUL: return the<StarStoneManager>().updateStarStoneVo(notice.pos, item);
     }
 }
 
@@ -86,7 +87,10 @@ using Listeners = std::unordered_map<std::string_view, std::function<void(const 
 
 template <class Notice> Listeners::value_type on(void (*listener)(const Notice&))
 {
-    return {Notice::className, [listener](const Value& notice) { listener(fromValue<Notice>(notice)); }};
+    return {Notice::className, [listener](const Value& value) {
+                if (const auto notice = usable<Notice>(value)) listener(*notice);
+                else stage::log(fmt::format("{} lacks what it must have", Notice::className));
+            }};
 }
 
 const Listeners& listeners()

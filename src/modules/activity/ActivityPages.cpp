@@ -57,7 +57,7 @@ std::string ActivityEntry::getActivityIcon() const { return std::string("images/
 
 std::string getActivityDocs(int activity)
 {
-    const ActiviteData* row = DataCache::getActiviteData(activity);
+    const auto row = DataCache::getActiviteData(activity);
     std::string text = row ? row->activiteInfo : "";
     constexpr std::string_view lineBreak = "<br>";
     for (std::size_t at; (at = text.find(lineBreak)) != text.npos;) text.replace(at, lineBreak.size(), "\n");

@@ -35,7 +35,7 @@ constexpr double firstSight = 70;  // percent: the list opens where the large su
 int giftFor(const protocol::PlayerInfo& player)
 {
     if (player.totalPayGold <= 0) return GameConstManager::getInstance().getNumber(protocol::GameModelConst::GameConstData_KEY_PAYMENT_FIRST_GIFT);
-    const VipGiftBagData* gift = DataCache::getVipGiftBagData(nextVipLevel(player.vipLevel).id);
+    const auto gift = DataCache::getVipGiftBagData(nextVipLevel(player.vipLevel).id);
     return gift ? gift->vipGiftBagId : 0;
 }
 
@@ -79,7 +79,7 @@ private:
     {
         auto& list = find<stage::ListView>("ListView_LieBiao01");
         list.setTemplate(stage::takeOut(find("Panel_LieBiao")));
-        if (const PropsData* gift = DataCache::getPropsData(giftFor(player)))
+        if (const auto gift = DataCache::getPropsData(giftFor(player)))
             for (const Rewards::Items& items : Array::toArray(Rewards::inBag(*gift), giftsInRow)) Rewards::fillRow(list.append(), items, giftsInRow);
         GuideController::reGuide();
     }

@@ -103,7 +103,7 @@ private:
     void setBoxState()
     {
         for (std::size_t i = 0; i < std::size(chests); ++i) {
-            const DailyTaskAwardData* award = DataCache::getDailyTaskAwardData(int(i) + 1);
+            const auto award = DataCache::getDailyTaskAwardData(int(i) + 1);
             if (!award) continue;
             stage::Widget& panel = find(chests[i].panel);
             TextFieldUtils::customTextRarityOutline(find<stage::Text>(panel, chests[i].points), std::to_string(award->integral));
@@ -120,7 +120,7 @@ private:
 
     void getAward(int chest)
     {
-        const DailyTaskAwardData* award = DataCache::getDailyTaskAwardData(chest + 1);
+        const auto award = DataCache::getDailyTaskAwardData(chest + 1);
         if (!award) return;
         std::vector<protocol::DropItemVo> items;
         for (std::size_t i = 0; i < award->itemId.size(); ++i)

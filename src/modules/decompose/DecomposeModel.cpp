@@ -38,7 +38,8 @@ std::vector<DecomposeModel::Material> DecomposeModel::getMaterials(Page page, Ki
     if (kind == VIEW_TYPE_SELECT_HERO)
         for (const PlayerHeroPtr& hero : getHeroes(page)) materials.push_back({hero->playerHeroId, &PlayerHeroManager::dataOf(*hero), hero});
     else if (page == VIEW_TYPE_DECOMPOSE)
-        for (const PackItemPtr& piece : getPieces(kind)) materials.push_back({piece->extension->id, DataCache::getItemData(piece->itemId), nullptr});
+        for (const PackItemPtr& piece : getPieces(kind))
+            materials.push_back({piece->extension->id, &*DataCache::getItemData(piece->itemId), nullptr});
     return materials;
 }
 

@@ -28,7 +28,7 @@ FeastHeroView::FeastHeroView(stage::Widget& window, std::function<bool(int)> has
     });
 }
 
-void FeastHeroView::refresh(const HeroData* hero) { picture_.setPicture(hero ? ItemUtils::getHeroBigIcon(hero->looks().resAvatar) : ""); }
+void FeastHeroView::refresh(Found<HeroData> hero) { picture_.setPicture(hero ? ItemUtils::getHeroBigIcon(hero->looks().resAvatar) : ""); }
 
 /// He leaves at one side, and the next one comes in from the other.
 void FeastHeroView::slide(int way)

@@ -9,7 +9,7 @@ class FeastHeroView : ViewPart {
 public:
     FeastHeroView(stage::Widget& window, std::function<bool(int way)> hasNeighbour, std::function<void(int way)> step);
 
-    void refresh(const HeroData* hero);
+    void refresh(Found<HeroData> hero);
     /// Where the picture rests, in the scene.
     stage::Vec2 centre() const { return picture_.parent()->toScene(restingPlace_); }
 

@@ -38,7 +38,7 @@ std::vector<const FeastAdditionData*> FeastModel::getAdditions(const HeroData& h
 std::vector<AttrChange> FeastModel::getGained(const protocol::FeastUpgradeVo& fed)
 {
     std::vector<AttrChange> gained;
-    const HeroData* hero = DataCache::getHeroData(fed.heroId);
+    const auto hero = DataCache::getHeroData(fed.heroId);
     if (!hero) return gained;
     const auto additions = getAdditions(*hero);
     for (int level = std::max(1, fed.friendlyLevel - fed.addLevel + 1); level <= std::min(fed.friendlyLevel, int(additions.size())); ++level) {
@@ -52,7 +52,7 @@ PackItems FeastModel::getFood(const PackItems& props)
 {
     PackItems food;
     std::ranges::copy_if(props, std::back_inserter(food), [](const auto& item) {
-        const PropsData* row = DataCache::getPropsData(item->itemId);
+        const auto row = DataCache::getPropsData(item->itemId);
         return row && row->props().logicId == Const::PropsData_PROPS_LOGIC_ID_FEAST;
     });
     sortByKey(food, [](const protocol::PackItemVo& item) {

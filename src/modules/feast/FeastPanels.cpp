@@ -58,7 +58,7 @@ AdditionPanel::AdditionPanel(stage::Widget& panel) : FeastPanel(panel, {"ListVie
 
 void AdditionPanel::showAddition(const protocol::FeastHeroVo* guest)
 {
-    const HeroData* hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
+    const auto hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
     additions_ = hero ? FeastModel::getAdditions(*hero) : std::vector<const FeastAdditionData*>{};
     friendlyLevel_ = guest ? guest->friendlyLevel : 0;
     TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_shuxingming"), hero ? hero->rarity() : 0, hero ? hero->name() : "");
@@ -71,7 +71,7 @@ void AdditionPanel::fill(stage::Widget& row, int index)
 {
     const FeastAdditionData& addition = *additions_[std::size_t(index)];
     const bool has = friendlyLevel_ >= addition.level;
-    const EffectTypeData* attribute = DataCache::getEffectTypeData(addition.type);
+    const auto attribute = DataCache::getEffectTypeData(addition.type);
     const auto write = [&row](const char* text, const std::string& words, stage::Color color) {
         auto& line = stage::find<stage::Text>(row, text);
         line.setText(words);
@@ -134,7 +134,7 @@ void HeroListPanel::initHeroList(int tab)
 {
     heroes_.clear();
     std::ranges::copy_if(FeastModel::getInstance().getFeastData()->feastHeroListVo, std::back_inserter(heroes_), [tab](const auto& guest) {
-        const HeroData* hero = DataCache::getHeroData(guest.heroId);
+        const auto hero = DataCache::getHeroData(guest.heroId);
         return hero && hero->hero().occupation == occupations[std::size_t(tab)];
     });
     showRows(int((heroes_.size() + cells.size() - 1) / cells.size()));

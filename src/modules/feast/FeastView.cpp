@@ -138,7 +138,7 @@ private:
     void updataView()
     {
         const FeastHeroVo* guest = this->guest();
-        const HeroData* hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
+        const auto hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
         setText("text_xingshu", hero ? std::to_string(guest->friendlyLevel) : "");
         setText("text_juesemingcheng", hero ? hero->name() : "");
         setText("text_jilv02", fmt::format("{:.14g}%", hero ? guest->odds * 100 : 0));

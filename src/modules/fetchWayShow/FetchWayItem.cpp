@@ -78,11 +78,11 @@ bool isOpen(const SectionData& section)
 /// An elite chapter waits for the elite one before it, then for a section of the story.
 std::string neededFor(const SectionData& section)
 {
-    const ChapterData* chapter = DataCache::getChapterData(section.chapterDataId);
-    const ChapterData* before = chapter && chapter->preId ? DataCache::getChapterData(chapter->preId) : nullptr;
+    const auto chapter = DataCache::getChapterData(section.chapterDataId);
+    const auto before = chapter && chapter->preId ? DataCache::getChapterData(chapter->preId) : nullptr;
     const auto elite = before ? PlayerAdventureManager::getInstance().getEliteChapterVo(before->id) : nullptr;
     if (before && !(elite && elite->status == Const::ChapterVo_STATUS_PASS)) return before->name;
-    const SectionData* needed = section.needPassId ? DataCache::getSectionData(section.needPassId) : nullptr;
+    const auto needed = section.needPassId ? DataCache::getSectionData(section.needPassId) : nullptr;
     return needed ? needed->name : "";
 }
 

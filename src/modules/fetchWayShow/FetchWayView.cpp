@@ -18,11 +18,11 @@ public:
         find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(item.rarity()));
         closeOn("Btn_GuanBi");
 
-        const ItemObtainData* ways = DataCache::getItemObtainData(item.id());
+        const auto ways = DataCache::getItemObtainData(item.id());
         if (!ways) return;
         auto& list = find<stage::ListView>("ScrollView_LieBiao");
         for (const int id : ways->sectionDataIds)
-            if (const SectionData* section = DataCache::getSectionData(id)) list.append(std::make_shared<FetchWayItem>(*section));
+            if (const auto section = DataCache::getSectionData(id)) list.append(std::make_shared<FetchWayItem>(*section));
         for (const int dropType : ways->dropTypes)
             if (dropType > 0) list.append(std::make_shared<FetchWayItem>(dropType));
     }

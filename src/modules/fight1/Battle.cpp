@@ -49,7 +49,7 @@ void Battle::build()
     scene_ = std::make_shared<FightScene>();
     controls_ = scene_->uiLayer().addChild(std::make_shared<FightSceneUIController>(*this), 2);
     totalDamage_ = scene_->uiLayer().addChild(std::make_shared<TotalDamageController>());
-    const SectionData* section = DataCache::getSectionData(fight_->sectionDataId);
+    const auto section = DataCache::getSectionData(fight_->sectionDataId);
     scene_->loadMap(section ? std::atoi(section->resFightMap.c_str()) : 0, [this, section] {
         if (section) playMusic(section->resSound);
         begin();
@@ -69,10 +69,10 @@ std::vector<Battle::Entry> Battle::entriesOf(const std::vector<protocol::FightUn
     std::vector<Entry> entries;
     for (protocol::FightUnitVo unit : units) {
         if (unit.heroDataId == 0) unit.heroDataId = PlayerHeroManager::getInstance().getMyHeroDataId();
-        const HeroData* hero = DataCache::getHeroData(unit.heroDataId);
+        const auto hero = DataCache::getHeroData(unit.heroDataId);
         const ActorConfig* config =
             hero && !hero->looks().resAvatar.empty() ? ConfigManager::getActorConfig(std::stoi(hero->looks().resAvatar)) : nullptr;
-        if (config) entries.push_back({unit, hero, config});
+        if (config) entries.push_back({unit, &*hero, config});
         else stage::log(fmt::format("unit {} with hero {} can't enter the field", unit.id, unit.heroDataId));
     }
     return entries;
@@ -219,9 +219,9 @@ void Battle::scatter(Actor& leader, const Done& done)
 }
 
 /// In a scripted fight the player's leader names his skills by their places.
-const SkillData* Battle::skillOf(const protocol::AttackInst& attack) const
+Found<SkillData> Battle::skillOf(const protocol::AttackInst& attack) const
 {
-    if (const SkillData* skill = DataCache::getSkillData(attack.skillDataId)) return skill;
+    if (const auto skill = DataCache::getSkillData(attack.skillDataId)) return skill;
     const Actor* attacker = units.getActorById(attack.unitId);
     if (!attacker || !attacker->heroData().hero().player || fight_->mode != Const::FightVo_MODE_DEMO) return nullptr;
     const auto& skills = attacker->heroData().hero().skillDataIds;
@@ -233,7 +233,7 @@ bool Battle::isGreat(const SkillData& skill, const HeroData& hero) { return skil
 
 bool Battle::playsAlone(const protocol::AttackInst& attack) const
 {
-    const SkillData* skill = skillOf(attack);
+    const auto skill = skillOf(attack);
     const Actor* attacker = units.getActorById(attack.unitId);
     return skill && attacker && isGreat(*skill, attacker->heroData());
 }

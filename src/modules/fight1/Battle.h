@@ -46,7 +46,7 @@ public:
     /// A damage number, which also counts for the total of the attack.
     void hurt(Actor& target, std::int64_t damage, std::int64_t hp, ArtisticNumUtil::Kind kind);
 
-    const SkillData* skillOf(const protocol::AttackInst& attack) const;
+    Found<SkillData> skillOf(const protocol::AttackInst& attack) const;
     /// The player's own and heroes of the highest rank: their rage skills have a cut-in, light for a whole side, and the field for themselves.
     static bool isGreat(const HeroData& hero);
     static bool isGreat(const SkillData& skill, const HeroData& hero);

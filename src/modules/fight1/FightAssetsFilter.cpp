@@ -53,6 +53,6 @@ std::set<std::string> FightAssetsFilter::getSounds(const HeroData& hero)
 {
     std::set<std::string> sounds{hero.looks().phrasesSound};
     for (const int skillId : hero.hero().skillDataIds)
-        if (const SkillData* skill = DataCache::getSkillData(skillId)) sounds.insert(soundOf(hero, *skill));
+        if (const auto skill = DataCache::getSkillData(skillId)) sounds.insert(soundOf(hero, *skill));
     return sounds;
 }

@@ -40,8 +40,8 @@ private:
     struct Skill {
         stage::Button* button;
         std::string picture;
-        stage::PictureRef bright;         // held for the moment when he can use it
-        const SkillData* data = nullptr;  // the leader has not learned it
+        stage::PictureRef bright;  // held for the moment when he can use it
+        Found<SkillData> data;     // the leader has not learned it
         bool usable(int rage) const;
     };
     void findSkills();

@@ -54,7 +54,7 @@ void OnlineView::claimable()
 void OnlineView::checkOnline()
 {
     const auto record = gifts().getGiftVo();
-    const OnLineGiftBagData* gift = record ? DataCache::getOnLineGiftBagData(record->onLineTimes) : nullptr;
+    const auto gift = record ? DataCache::getOnLineGiftBagData(record->onLineTimes) : nullptr;
     if (!gift) return;
     const auto claim = [update = guarded([this] { updateView(); })] { gifts().getOnlineRequest(update); };
     AttainPropsWindow::showWindow(rules::giftContents(gift->giftBagId), AttainPropsWindow::TITLE_TYPE_ONLINE_GIFT, claim,

@@ -36,7 +36,7 @@ BondText::BondText(const KarmaData& bond, bool holds, double width, HeroModule::
 
 void BondText::addItem(int itemId, const stage::TextStyle& style, bool linked)
 {
-    const ItemData* item = itemId > 0 ? DataCache::getItemData(itemId) : nullptr;
+    const auto item = itemId > 0 ? DataCache::getItemData(itemId) : nullptr;
     if (!item) return;
     const auto label = std::make_shared<UnderLineLabel>();
     label->setName("UnderLineLabel");

@@ -50,7 +50,7 @@ public:
     void showHeroInfo(const PlayerHeroPtr& hero)
     {
         hero_ = hero;
-        const HeroData* row = DataCache::getHeroData(hero->heroId);
+        const auto row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
         card_.showHero(*row, hero->name);
         showAttributes(*row);
@@ -95,7 +95,7 @@ private:
     {
         for (std::size_t i = 0; i < row.hero().skillDataIds.size(); ++i) {
             const std::string name = fmt::format("text_jineng{:02}", i + 1);
-            const SkillData* skill = DataCache::getSkillData(row.hero().skillDataIds[i]);
+            const auto skill = DataCache::getSkillData(row.hero().skillDataIds[i]);
             auto& line = find<stage::Text>(name);
             line.setVisible(skill);
             if (!skill) continue;
@@ -113,7 +113,7 @@ private:
         std::ranges::sort(ids);
         for (const int id : ids) {
             if (id <= 0) continue;
-            if (const KarmaData* bond = DataCache::getKarmaData(id))
+            if (const auto bond = DataCache::getKarmaData(id))
                 list.append(std::make_shared<BondText>(*bond, std::ranges::count(hero_->karmaIdList, id) > 0, list.size().width, links_));
             else stage::log(fmt::format("[{}]出现不存在的缘分:{}", row.name(), id));
         }
@@ -127,7 +127,7 @@ private:
         for (std::size_t i = 0; i < row.hero().advanceNatures.size(); ++i) {
             const int id = row.hero().advanceNatures[i], level = int(i) + 1;
             if (id <= 0) continue;
-            const AdvanceEffortData* talent = DataCache::getAdvanceEffortData(id);
+            const auto talent = DataCache::getAdvanceEffortData(id);
             if (!talent) {
                 stage::log(fmt::format("[{}]出现不存的天赋,id为:{}", hero_->name, id));
                 continue;

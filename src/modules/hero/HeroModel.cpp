@@ -10,7 +10,7 @@
 PackItems HeroModel::sorted(PackItems debris)
 {
     sortByKey(debris, [](const protocol::PackItemVo& entry) {
-        const HeroDebrisData* row = DataCache::getHeroDebrisData(entry.itemId);
+        const auto row = DataCache::getHeroDebrisData(entry.itemId);
         return row ? ((1 + (entry.count >= row->debris().needCount)) * 10 + row->rarity()) * 100 + entry.count : 0;
     });
     return debris;

@@ -52,7 +52,7 @@ private:
     {
         const bool reached = advanceLevel > 0 && advanceLevel <= int(row.hero().advanceNatures.size());
         const int id = reached ? row.hero().advanceNatures[std::size_t(advanceLevel) - 1] : 0;
-        const AdvanceEffortData* talent = id > 0 ? DataCache::getAdvanceEffortData(id) : nullptr;
+        const auto talent = id > 0 ? DataCache::getAdvanceEffortData(id) : nullptr;
         setText("Text_MiaoShu01", talent ? talent->name : "无");
         setText("Text_MiaoShu02", talent ? talent->desc : "");
     }

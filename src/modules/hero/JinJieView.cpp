@@ -32,7 +32,7 @@ using protocol::PreAdvanceHeroVo;
 constexpr auto now = "bg_jinjiedikuang01", afterwards = "bg_jinjiedikuang02";
 
 /// Nothing when the hero has come as far as he can.
-const HeroAdvanceData* costOf(const PlayerHeroVo& hero) { return rules::advanceCost(PlayerHeroManager::dataOf(hero), hero.advanceLevel + 1); }
+Found<HeroAdvanceData> costOf(const PlayerHeroVo& hero) { return rules::advanceCost(PlayerHeroManager::dataOf(hero), hero.advanceLevel + 1); }
 
 /// True when it has told the player that this hero can't advance any further.
 bool tellTop(const PlayerHeroVo& hero)
@@ -83,7 +83,7 @@ private:
         showSide(now, *hero);
         showSide(afterwards, *hero);
         showMaterials({});
-        const HeroAdvanceData* cost = costOf(*hero);
+        const auto cost = costOf(*hero);
         const std::int64_t silver = cost ? cost->sliver : 0;
         setNumber("text_shuzhi", silver);
         const bool enough = me::silver() >= silver;
@@ -126,7 +126,7 @@ private:
         row->setAnchor({0.5, 0.5});
         stage::Size size;
         for (const auto& material : materials) {
-            const ItemData* item = material.size() == 3 ? DataCache::getItemData(material[0]) : nullptr;
+            const auto item = material.size() == 3 ? DataCache::getItemData(material[0]) : nullptr;
             if (!item) continue;
             const auto icon = row->addChild(std::make_shared<IconPanel>(IconPanel::NEED));
             icon->setData(*item, material[2], material[1]);
@@ -141,14 +141,14 @@ private:
     {
         const PlayerHeroPtr hero = this->hero();
         if (!hero) return;
-        const HeroAdvanceData* cost = costOf(*hero);
+        const auto cost = costOf(*hero);
         if (!cost) return void(tellTop(*hero));
         if (!preview_) return;  // nobody knows yet what it would take
         if (std::ranges::any_of(preview_->materials, [](const auto& material) { return material.size() == 3 && material[2] < material[1]; }))
             return ErrorMessageManager::showError("材料不够，无法进阶!");
         if (hero->level < cost->levelLimit)
             return ErrorMessageManager::showError(fmt::format("英雄等级需要达到{}级，才能进阶到下一阶", cost->levelLimit));
-        const HeroData* used = preview_->useHeroDataId > 0 ? DataCache::getHeroData(preview_->useHeroDataId) : nullptr;
+        const auto used = preview_->useHeroDataId > 0 ? DataCache::getHeroData(preview_->useHeroDataId) : nullptr;
         if (!used) return send();
         CommonHintWindow::showWindow(
             guarded([this] { send(); }), {}, fmt::format("消耗的 {} 英雄等级为 {} ，是否确定消耗？", used->name(), preview_->useHeroLevel));

@@ -53,7 +53,7 @@ bool HomePlantItem::isLightItem() const { return std::ranges::any_of(plants_, &p
 
 void HomePlantItem::show(std::size_t slot, int plantId, bool lit)
 {
-    if (const HomeSelectData* plant = DataCache::getHomeSelectData(plantId)) slots_[slot].icon->setPicture(getIconPath(plant->icon));
+    if (const auto plant = DataCache::getHomeSelectData(plantId)) slots_[slot].icon->setPicture(getIconPath(plant->icon));
     light(slots_[slot], lit);
 }
 

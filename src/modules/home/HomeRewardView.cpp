@@ -68,8 +68,8 @@ void HomeRewardView::updateReward(bool animated)
 void HomeRewardView::fill(Place& place, int awardId)
 {
     if (place.icon) std::exchange(place.icon, nullptr)->dispose();
-    const HomeAwardData* award = DataCache::getHomeAwardData(awardId);
-    const ItemData* item = award ? DataCache::getItemData(award->itemId) : nullptr;
+    const auto award = DataCache::getHomeAwardData(awardId);
+    const auto item = award ? DataCache::getItemData(award->itemId) : nullptr;
     if (!item) return;
     place.icon = place.panel->addChild(std::make_shared<IconPanel>());
     place.icon->setData(*item, award->amount);
@@ -93,7 +93,7 @@ void HomeRewardView::refreshReward()
     const int vipLevel = me::vipLevel();
     if (home()->freeRefreshAwardTimes <= 0) {
         if (vipLevel <= 0) return CommonHintWindow::showWindow(BuyViewModule::openBuyVipView, {}, "你的刷新次数达到上限，是否成为VIP？");
-        const VipData* vip = DataCache::getVipData(vipLevel);
+        const auto vip = DataCache::getVipData(vipLevel);
         return ErrorMessageManager::showError(fmt::format("你是VIP{}只能刷新{}次", vipLevel, vip ? vip->homeRewardRefresh : 0));
     }
     askOnce("Btn_ShuaXinJiangLi", HomeService::refreshAwardRequest(), [this](const std::vector<int>& awards) {

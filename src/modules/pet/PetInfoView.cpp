@@ -68,7 +68,7 @@ private:
         const auto& own = std::get<protocol::PetExtensionVo>(treasure.extension);
         setVisibleOf("ic_xunyang", own.tameEffect.has_value());
         setVisibleOf("Panel_zuanshi", own.tameEffect.has_value());
-        const EffectTypeData* attribute = own.tameEffect ? DataCache::getEffectTypeData(own.tameEffect->effectDataId) : nullptr;
+        const auto attribute = own.tameEffect ? DataCache::getEffectTypeData(own.tameEffect->effectDataId) : nullptr;
         setText("text_xunyang", attribute ? fmt::format("{} +{}", attribute->name, own.tameEffect->value) : "");
         Diamonds::show(find("Panel_zuanshi"), own.tameLevel, 10);
     }

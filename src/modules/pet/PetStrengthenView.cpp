@@ -124,7 +124,7 @@ private:
         const bool filled = place < ticks.size();
         const auto material =
             std::ranges::find_if(candidates_, [&](const PackItemPtr& item) { return filled && ticks[place].id == protocol::Id(item->id); });
-        const PetData* row = material == candidates_.end() ? nullptr : DataCache::getPetData((*material)->itemId);
+        const auto row = material == candidates_.end() ? nullptr : DataCache::getPetData((*material)->itemId);
         find<stage::Image>(slotName(int(place) + 1)).setPicture(row ? ItemUtils::getItemSmallIcon(row->icon()) : ItemUtils::getBottomIcon());
         plus_[place]->setVisible(!row);
     }
@@ -170,7 +170,7 @@ private:
 
 void PetModule::openPetStrengthenView(const PackItemPtr& treasure)
 {
-    const PetData* row = DataCache::getPetData(treasure->itemId);
+    const auto row = DataCache::getPetData(treasure->itemId);
     if (!row || row->pet().disableStrengthen) return ErrorMessageManager::showError("该宝物不能升级");
     SceneManager::addUI(std::make_shared<PetStrengthenView>(treasure));
 }

@@ -60,7 +60,7 @@ private:
         showStep(next, state.tameAttrs.back());
         setNumber("text_yinliang", state.needSilver);
         TextFieldUtils::setColor(find<stage::Text>("text_yinliang"), me::silver() < state.needSilver ? textColor::red : textColor::black);
-        const ItemData* herb = state.needCounts && state.needCounts->size() == 3 ? DataCache::getItemData(state.needCounts->at(0)) : nullptr;
+        const auto herb = state.needCounts && state.needCounts->size() == 3 ? DataCache::getItemData(state.needCounts->at(0)) : nullptr;
         herb_->setVisible(herb);
         if (herb) herb_->setData(*herb, state.needCounts->at(2), state.needCounts->at(1));
     }
@@ -68,7 +68,7 @@ private:
     void showStep(std::string_view side, const TameAttrVo& step)
     {
         stage::Widget& panel = find(side);
-        const EffectTypeData* attribute = DataCache::getEffectTypeData(step.attrId);
+        const auto attribute = DataCache::getEffectTypeData(step.attrId);
         find<stage::Text>(panel, "text_xunyang").setText(fmt::format("+{}", step.tameLevel));
         find<stage::Image>(panel, "txt_shuxing").setText(attribute ? attribute->name : "");
         find<stage::Text>(panel, "text_shuxing").setText(fmt::format("+{}", step.attrValue));
@@ -101,7 +101,7 @@ private:
 
 void PetModule::openTreasureStrengthenView(const PackItemPtr& treasure)
 {
-    const PetData* row = DataCache::getPetData(treasure->itemId);
+    const auto row = DataCache::getPetData(treasure->itemId);
     if (!row || row->rarity() < protocol::GameModelConst::ItemData_RARITY_BLUE) return ErrorMessageManager::showError("蓝色以上品质宝物才能强化！");
     ServiceAction::makeRequest(
         ItemService::prePetTameRequest(treasure->extension->id),

@@ -22,7 +22,7 @@ SiteModel& model() { return SiteModel::getInstance(); }
 void received(const protocol::SiteHarvestVo& harvest)
 {
     model().updateSpecialtyInfo(harvest);
-    const SiteData* site = DataCache::getSiteData(harvest.siteId);
+    const auto site = DataCache::getSiteData(harvest.siteId);
     UsePropGetAwardWindow::showView(
         harvest.harvestItems, [name = site ? site->siteName : ""] { ErrorMessageManager::showTip(name + "生成了新的特产！生产完成就可以收获啦！"); });
 }
@@ -64,8 +64,8 @@ void SiteControl::harvestRequest(int siteId) { getInstance().harvest_.ask(SiteSe
 void SiteControl::attackRequest(int siteId)
 {
     getInstance().attack_.ask(SiteService::attackRequest(siteId), [siteId](const protocol::SiteAttackVo& answer) {
-        const SiteData* site = DataCache::getSiteData(siteId);
-        const SectionData* guard = site ? DataCache::getSectionData(site->sectionId) : nullptr;
+        const auto site = DataCache::getSiteData(siteId);
+        const auto guard = site ? DataCache::getSectionData(site->sectionId) : nullptr;
         if (guard) SiteModule::tips = fmt::format("成功战胜【{}】，占领【{}】！", guard->name, site->siteName);
         FightEntryManager::enterFight(answer);
     });

@@ -73,7 +73,7 @@ public:
         list_.removeAll();
         for (const SnatchPetVo& pet : pets) {
             stage::Widget& row = list_.append();
-            if (const ItemData* treasure = DataCache::getPetData(pet.petDataId))
+            if (const auto treasure = DataCache::getPetData(pet.petDataId))
                 find<stage::Image>(row, "ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(treasure->icon()));
         }
     }
@@ -184,7 +184,7 @@ private:
     void playCompound(int petDataId)
     {
         const auto done = guarded([this, petDataId](stage::Figure&) {
-            const ItemData* treasure = DataCache::getPetData(petDataId);
+            const auto treasure = DataCache::getPetData(petDataId);
             ErrorMessageManager::showTip("您成功合成：" + (treasure ? treasure->name() : ""));
             compounding_ = false;
             refresh();

@@ -137,7 +137,7 @@ private:
         setVisible(true);
         constexpr const char* places[][2] = {{"Icon_YuanBao", "Text_YuanBao"}, {"Item_124", "Text_124"}};
         for (std::size_t i = 0; i < std::min(rewards.size(), std::size(places)); ++i) {
-            const ItemData* item = DataCache::getItemData(rewards[i].itemDataId);
+            const auto item = DataCache::getItemData(rewards[i].itemDataId);
             if (item) find<stage::Image>(places[i][0]).setPicture(ItemUtils::getItemSmallIcon(item->icon()));
             setText(places[i][1], fmt::format("x {}", rewards[i].count));
         }

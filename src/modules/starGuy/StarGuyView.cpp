@@ -79,7 +79,7 @@ private:
     static bool woman() { return player().sex == Const::HeroData_HERO_FEMALE; }
 
     /// What the player's hero learns there, or nothing.
-    static const SkillData* skillOf(const ConstellationData& star)
+    static Found<SkillData> skillOf(const ConstellationData& star)
     {
         return DataCache::getSkillData(woman() ? star.eableFemaleSkillDataId : star.eableMaleSkillDataId);
     }
@@ -138,8 +138,8 @@ private:
     {
         const ConstellationVo& stars = StarGuyModel::getInstance().getGuyData();
         const int lit = stars.constellationId;
-        const ConstellationData *last = DataCache::getConstellationData(lit), *next = DataCache::getConstellationData(lit + 1),
-                                *later = DataCache::getConstellationData(lit + 2);
+        const auto last = DataCache::getConstellationData(lit), next = DataCache::getConstellationData(lit + 1),
+                   later = DataCache::getConstellationData(lit + 2);
         find(nextOrb).setTouchable(next);
         find<stage::Image>(litOrb).setPicture(fmt::format("images/NewUi/Button/btn_qiu0{}.png", lit ? 1 : 2));
         setVisibleOf(litGlow, last);
@@ -173,9 +173,9 @@ private:
     {
         std::vector<std::string> lines;
         for (std::size_t place = 0; place < star.effectyDataIds.size(); ++place)
-            if (const EffectTypeData* attribute = DataCache::getEffectTypeData(star.effectyDataIds[place]))
+            if (const auto attribute = DataCache::getEffectTypeData(star.effectyDataIds[place]))
                 lines.push_back(fmt::format("{}+{}", attribute->name, star.effectValues[place]));
-        if (const SkillData* skill = lines.empty() ? skillOf(star) : nullptr) lines.push_back(skill->name);
+        if (const auto skill = lines.empty() ? skillOf(star) : nullptr) lines.push_back(skill->name);
         const bool two = lines.size() > 1;
         lines.resize(2);
         setText("text_shuxing01", lines[0]);
@@ -185,14 +185,14 @@ private:
     }
 
     /// How far it is to the next skill or quality.
-    void setTipInfo(const ConstellationData* last)
+    void setTipInfo(Found<ConstellationData> last)
     {
         stage::Widget& panel = find("Panel_tishi");
-        const ConstellationData* goal = last && last->nextEnableCount ? DataCache::getConstellationData(last->id + last->nextEnableCount) : nullptr;
+        const auto goal = last && last->nextEnableCount ? DataCache::getConstellationData(last->id + last->nextEnableCount) : nullptr;
         panel.removeAllChildren();
         panel.setVisible(goal);
         if (!goal) return;
-        const SkillData* skill = skillOf(*goal);
+        const auto skill = skillOf(*goal);
         const auto tip = panel.addChild(std::make_shared<stage::RichText>());
         tip->addText(fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"),
             TextFieldUtils::inColor(textColor::green, {.size = 25}));
@@ -243,7 +243,7 @@ private:
     /// One of the two bonuses of the new star rises and fades.
     void showBonus(std::size_t place)
     {
-        const ConstellationData* star = DataCache::getConstellationData(StarGuyModel::getInstance().getGuyData().constellationId);
+        const auto star = DataCache::getConstellationData(StarGuyModel::getInstance().getGuyData().constellationId);
         if (!star || star->effectyDataIds[place] <= 0) return;
         const auto known = std::ranges::find(attributes, star->effectyDataIds[place], &Attribute::id);
         const Attribute& attribute = known == attributes.end() ? attributes[0] : *known;

@@ -59,7 +59,7 @@ private:
         card.setScale(cardScale);
         front.setVisible(false);
         back.setVisible(true);
-        const HeroData* row = DataCache::getHeroData(hero->heroId);
+        const auto row = DataCache::getHeroData(hero->heroId);
         if (!row) return;
         ItemUtils::showStars(find("Panel_xingxing" + slot), row->rarity());
         setText("Text_mingcheng" + slot, row->name());

@@ -30,7 +30,7 @@ std::vector<const HeroData*> pool(int kind)
 {
     std::vector<const HeroData*> heroes;
     for (const HeroRecruitedData& row : DataCache::getDataList<HeroRecruitedData>())
-        if (const HeroData* hero = row.recruitedType == kind ? DataCache::getHeroData(row.heroId) : nullptr) heroes.push_back(hero);
+        if (const auto hero = row.recruitedType == kind ? DataCache::getHeroData(row.heroId) : nullptr) heroes.push_back(&*hero);
     return heroes;
 }
 

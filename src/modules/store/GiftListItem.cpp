@@ -18,7 +18,7 @@ GiftListItem::GiftListItem(stage::Widget& cell) : ViewPart(cell)
 void GiftListItem::setData(const VipGiftBagData* bag)
 {
     bag_ = bag;
-    const ItemData* item = DataCache::getItemData(bag->vipGiftBagId);
+    const auto item = DataCache::getItemData(bag->vipGiftBagId);
     setText("text_miaoshu", item ? item->intro() : "");
     find<stage::Image>("ic_vip").setPicture(ItemUtils::getRoleViewVipIcon(bag->id));
     setNumber("text_xianjia", bag->needGold);

@@ -23,7 +23,7 @@ PropsListItem::PropsListItem(stage::Widget& cell) : ViewPart(cell), icon_(cell.a
 void PropsListItem::setData(const ShopPropsData* goods)
 {
     goods_ = goods;
-    if (const ItemData* item = DataCache::getItemData(goods->id)) {
+    if (const auto item = DataCache::getItemData(goods->id)) {
         icon_->setData(*item);
         TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_juesemingcheng"), item->rarity(), goods->shopItemName);
         find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity()));

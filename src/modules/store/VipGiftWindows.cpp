@@ -16,7 +16,7 @@ public:
         const std::string level = ItemUtils::getRoleViewVipIcon(bag.id);
         find<stage::Image>("ic_vip").setPicture(level);
         find<stage::Image>(find("bg_dikuang04"), "ic_vip").setPicture(level);
-        if (const ItemData* item = DataCache::getItemData(bag.vipGiftBagId)) setText("text_miaoshu", item->intro());
+        if (const auto item = DataCache::getItemData(bag.vipGiftBagId)) setText("text_miaoshu", item->intro());
         setNumber("text_yuanbaoshu", bag.needGold);
         closeOn("btn_quxiao");
         closeOn("btn_close_nor");
@@ -41,7 +41,7 @@ public:
 private:
     void fill(stage::Widget& line, const protocol::DropItemVo& content)
     {
-        const ItemData* item = DataCache::getItemData(content.itemDataId);
+        const auto item = DataCache::getItemData(content.itemDataId);
         if (!item) return;
         const auto icon = line.addChild(std::make_shared<IconPanel>(IconPanel::ICON, false));
         icon->setPosition(18, (line.size().height - icon->size().height) / 2);

@@ -123,7 +123,7 @@ private:
         const QuestScenarioData& line = scene_[place];
         last_ = true;
         if (endsInFight(line)) {
-            if (const SectionData* section = DataCache::getSectionData(std::atoi(line.stepTarget.c_str())))
+            if (const auto section = DataCache::getSectionData(std::atoi(line.stepTarget.c_str())))
                 PVEManager::openScenery(section->chapterDataId, section->id);
             return leave();
         }

@@ -42,7 +42,7 @@ void showReward(int floor)
 
 std::string conditionOf(const FloorConditionData& floor)
 {
-    const TrialConditionData* row = DataCache::getTrialConditionData(floor.conditionType[0]);
+    const auto row = DataCache::getTrialConditionData(floor.conditionType[0]);
     return row ? formatText(row->condition, floor.conditionValue[0]) : "";
 }
 
@@ -111,7 +111,7 @@ private:
         const protocol::TrialInfoVo& info = model().getInfoData();
         const bool cleared = info.hasNextFloor == 1;
         const int floor = cleared ? info.currentFloor - 1 : info.currentFloor;
-        const FloorConditionData* row = DataCache::getFloorConditionData(floor);
+        const auto row = DataCache::getFloorConditionData(floor);
         if (!row) return;
         tellOutcome(*row);
         showFirstPass(floor);
@@ -149,8 +149,8 @@ private:
     {
         const bool first = model().getInfoData().maxFloor < floor;
         model().setIsFirst(first);
-        const TrialRewardData* reward = DataCache::getTrialRewardData(floor);
-        const ItemData* item = reward ? DataCache::getItemData(reward->firstPassReward) : nullptr;
+        const auto reward = DataCache::getTrialRewardData(floor);
+        const auto item = reward ? DataCache::getItemData(reward->firstPassReward) : nullptr;
         setVisibleOf("Panel_shoutongjiangli", first && item);
         if (!item) return;
         const bool chest = rules::tower::hasChest(floor);
@@ -162,7 +162,7 @@ private:
 
     void showEnemy(const FloorConditionData& floor, bool cleared)
     {
-        if (const HeroData* hero = DataCache::getHeroData(floor.monsterHeadId)) enemy_.setPicture(ItemUtils::getHeroBigIcon(hero->looks().resAvatar));
+        if (const auto hero = DataCache::getHeroData(floor.monsterHeadId)) enemy_.setPicture(ItemUtils::getHeroBigIcon(hero->looks().resAvatar));
         enemy_.run(stage::sequence({stage::fadeOut(0.1), stage::fadeIn(1)}));
         setVisibleOf("text_yitongguan", cleared);
         if (cleared) DisplayObjectUtils::setDisplayGray(&enemy_, "trial_img");

@@ -10,7 +10,8 @@ public:
     /// Told null when a central window has already told the player, and when there is no connection or it is lost before the answer.
     using OnError = std::function<void(const protocol::AppException*)>;
 
-    /// Without `onError` an error is shown as a red tip. One of the two is called, always, and never before this returns.
+    /// Without `onError` an error is shown as a red tip; an answer that can't be used is one, too. One of the two is called, always, and never before
+    /// this returns.
     template <class Answer> static void makeRequest(
         const protocol::Request<Answer>& request, protocol::OnAnswer<std::type_identity_t<Answer>> onSuccess = {}, OnError onError = {})
     {
@@ -18,5 +19,5 @@ public:
     }
 
 private:
-    static void send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, OnError onError);
+    static void send(protocol::Amf3Request request, protocol::ReadAnswer onSuccess, OnError onError);
 };

@@ -1,9 +1,13 @@
 #include "net/kt9/ServiceManager.h"
 
+#include <fmt/format.h>
+
+#include "game/rules/Errors.h"
 #include "game/services/service_notify_listeners.h"
 #include "manager/ErrorMessageManager.h"
 #include "net/kt9/central_errors.h"
 #include "protocol/amf3.h"
+#include "stage/log.h"
 
 /// Tells the player that the client waits, once a request has taken a second.
 class WaitingTip {
@@ -34,7 +38,7 @@ void endUnanswered(ServiceAction::OnError onError)
 
 }  // namespace
 
-void ServiceAction::send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, OnError onError)
+void ServiceAction::send(protocol::Amf3Request request, protocol::ReadAnswer onSuccess, OnError onError)
 {
     ServiceManager::getInstance().send(std::move(request), std::move(onSuccess), std::move(onError));
 }
@@ -71,7 +75,7 @@ void ServiceManager::watch()
     if (silence_ >= longestSilence || (!pending_.empty() && ++pending_.begin()->second.waited >= longestWait)) closed();
 }
 
-void ServiceManager::send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, ServiceAction::OnError onError)
+void ServiceManager::send(protocol::Amf3Request request, protocol::ReadAnswer onSuccess, ServiceAction::OnError onError)
 {
     if (!ready_) return endUnanswered(std::move(onError));
     request.serial = ++serial_;
@@ -97,17 +101,22 @@ void ServiceManager::hear(std::string_view message)
     if (record->className() == protocol::Amf3Response::className) {
         const auto answer = protocol::fromValue<protocol::Amf3Response>(*content);
         const auto request = take(answer.serial);
-        if (request && request->onSuccess) request->onSuccess(answer.result);
+        if (!request || !request->onSuccess || request->onSuccess(answer.result)) return;
+        stage::log(fmt::format("answer {} lacks what it must have", answer.serial));
+        fail(*request, {answer.serial, rules::serverFault, {}, {}});
     } else if (record->className() == protocol::AppException::className || record->className() == protocol::AppException::otherClassName) {
         const auto error = protocol::fromValue<protocol::AppException>(*content);
-        const auto request = take(error.serial);
-        if (!request) return;
-        const protocol::AppException* left = openCentralWindow(error) ? nullptr : &error;
-        if (request->onError) request->onError(left);
-        else ErrorMessageManager::showError(left);
+        if (const auto request = take(error.serial)) fail(*request, error);
     } else {
         handleNotice(*content);
     }
+}
+
+void ServiceManager::fail(const Pending& request, const protocol::AppException& error)
+{
+    const protocol::AppException* left = openCentralWindow(error) ? nullptr : &error;
+    if (request.onError) request.onError(left);
+    else ErrorMessageManager::showError(left);
 }
 
 void ServiceManager::choose(const std::vector<stage::GatewayService>& services)

@@ -39,14 +39,15 @@ public:
 private:
     friend class ServiceAction;
     struct Pending {
-        std::function<void(const protocol::Value&)> onSuccess;
+        protocol::ReadAnswer onSuccess;
         ServiceAction::OnError onError;
         std::unique_ptr<WaitingTip> waiting;
         int waited = 0;  // seconds, counted for the oldest one
     };
 
-    void send(protocol::Amf3Request request, std::function<void(const protocol::Value&)> onSuccess, ServiceAction::OnError onError);
+    void send(protocol::Amf3Request request, protocol::ReadAnswer onSuccess, ServiceAction::OnError onError);
     void hear(std::string_view message);
+    static void fail(const Pending& request, const protocol::AppException& error);
     std::optional<Pending> take(int serial);
     void choose(const std::vector<stage::GatewayService>& services);
     void watch();

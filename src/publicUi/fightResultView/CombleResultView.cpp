@@ -12,7 +12,7 @@ public:
     {
         find("Bg_DiKuang").run(stage::forever(stage::rotateBy(1, 180)));
         const auto icon = find("Panel_Item").addChild(std::make_shared<IconPanel>());
-        if (const ItemData* item = DataCache::getItemData(reward.itemDataId)) icon->setData(*item, reward.count);
+        if (const auto item = DataCache::getItemData(reward.itemDataId)) icon->setData(*item, reward.count);
         icon->setTouchable(false);  // its information would open below
         closeOn("Panel_HeiDi");
     }

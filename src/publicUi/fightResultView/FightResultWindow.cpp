@@ -69,8 +69,8 @@ std::string fightResult::gradePicture(int grade)
 
 fightResult::Place fightResult::placeOf(const protocol::SectionRewardVo& reward)
 {
-    const SectionData* section = DataCache::getSectionData(reward.sectionDataId);
-    const ChapterData* chapter = section ? DataCache::getChapterData(section->chapterDataId) : nullptr;
+    const auto section = DataCache::getSectionData(reward.sectionDataId);
+    const auto chapter = section ? DataCache::getChapterData(section->chapterDataId) : nullptr;
     if (chapter && chapter->type == Const::ChapterData_TYPE_NORMAL) return {section->name, difficultyPicture(reward.difficulty)};
     if (chapter && chapter->type == Const::ChapterData_TYPE_ELITE) return {chapter->name, "images/NewUi/Text/text_qnandu04.png"};
     return {};
@@ -78,7 +78,7 @@ fightResult::Place fightResult::placeOf(const protocol::SectionRewardVo& reward)
 
 fightResult::Place fightResult::placeOf(const protocol::IntervalRewardVo& reward)
 {
-    const SectionData* section = DataCache::getSectionData(reward.sectionDataId);
+    const auto section = DataCache::getSectionData(reward.sectionDataId);
     return section ? Place{section->name, gradePicture(section->difficulty)} : Place{};
 }
 
@@ -99,7 +99,7 @@ void fightResult::takeLevel(int level, std::int64_t exp)
 
 double fightResult::expPercent(int level, std::int64_t exp)
 {
-    const ExpData* row = DataCache::getExpData(level);
+    const auto row = DataCache::getExpData(level);
     if (!row || row->upgradeExp <= 0) return 0;
     return DataCache::getExpData(level + 1) ? std::min(100.0, 100.0 * double(exp) / double(row->upgradeExp)) : 100;
 }
@@ -108,11 +108,11 @@ bool fightResult::levelGuideDue() { return GuiderManager::getInstance().isLevelG
 
 void fightResult::openChapterOf(int sectionDataId)
 {
-    const SectionData* section = DataCache::getSectionData(sectionDataId);
-    const ChapterData* chapter = section ? DataCache::getChapterData(section->chapterDataId) : nullptr;
+    const auto section = DataCache::getSectionData(sectionDataId);
+    const auto chapter = section ? DataCache::getChapterData(section->chapterDataId) : nullptr;
     if (!chapter) return;
     if (chapter->type == Const::ChapterData_TYPE_NORMAL) {
-        const SectionData* next = DataCache::getSectionData(section->nextId);
+        const auto next = DataCache::getSectionData(section->nextId);
         PVEManager::openScenery(chapter->id, next && next->chapterDataId == chapter->id ? next->id : section->id);
     } else if (chapter->type == Const::ChapterData_TYPE_ELITE) {
         PVEManager::openAcventureList(Const::ChapterData_TYPE_ELITE, chapter->id);

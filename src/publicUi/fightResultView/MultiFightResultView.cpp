@@ -26,7 +26,7 @@ public:
     explicit Sweep(const protocol::SectionRewardVo& sweep) : Window("MultiFightResultView", "FBLianZhanShengLi")
     {
         const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
-        const SectionData* section = DataCache::getSectionData(sweep.sectionDataId);
+        const auto section = DataCache::getSectionData(sweep.sectionDataId);
         fightResult::showPlace(layout(), {section ? section->name : "", fightResult::difficultyPicture(sweep.difficulty)});
         setNumber("Text_YinLiangShu", sweep.silver);
         setNumber("Text_JingYanShu", sweep.exp);

@@ -61,7 +61,7 @@ private:
 
     void show(const protocol::TrialPrizeVo& prize) override
     {
-        const SectionData* section = DataCache::getSectionData(fight_->sectionDataId);
+        const auto section = DataCache::getSectionData(fight_->sectionDataId);
         fightResult::showPlace(layout(), {section ? section->name : "", {}});
         fill(prize);
         setBar(prize.playerLevel, prize.playerExp);
@@ -139,7 +139,7 @@ private:
 
     void tellNewChapter() const
     {
-        const SectionData* next = DataCache::getSectionData(DataCache::getSectionData(fight_->sectionDataId)->nextId);
+        const auto next = DataCache::getSectionData(DataCache::getSectionData(fight_->sectionDataId)->nextId);
         if (!next) return;
         const std::string tip = fmt::format("新章节 <{}> 开放了", DataCache::getChapterData(next->chapterDataId)->name);
         DelayCall::delay([tip] { ErrorMessageManager::showTip(tip); }, 1);

@@ -93,7 +93,7 @@ private:
 
     void tellFragment()
     {
-        const ItemData* fragment = wonFragment() ? DataCache::getItemData(raid_->petDebrisDataId) : nullptr;
+        const auto fragment = wonFragment() ? DataCache::getItemData(raid_->petDebrisDataId) : nullptr;
         setVisibleOf("Text_TiShi_0", fragment);
         setVisibleOf("Text_TiShi", raid_ && !wonFragment());
         setText("Text_TiShi_0", fragment ? fragment->name() : "");
@@ -146,7 +146,7 @@ private:
     void reveal(stage::Image& chest, std::size_t prize)
     {
         const bool won = prize == prizes_.won;
-        const ItemData* item = DataCache::getItemData(prizes_.items[prize].itemDataId);
+        const auto item = DataCache::getItemData(prizes_.items[prize].itemDataId);
         chest.setVisible(false);
         if (!item) return;
         const auto icon = std::make_shared<IconPanel>();

@@ -54,7 +54,8 @@ private:
 
     void playNext()
     {
-        step_ = GuiderManager::getGroupStep(*group_, number_);
+        const auto next = GuiderManager::getGroupStep(*group_, number_);
+        step_ = next ? &*next : nullptr;
         started_ = resting_ = lost_ = false;
         hide();
         if (step_) return tryStart();

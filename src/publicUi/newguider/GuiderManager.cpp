@@ -31,7 +31,7 @@ bool won(int sectionDataId)
 
 bool wonBeyond(int sectionDataId)
 {
-    const SectionData* section = DataCache::getSectionData(sectionDataId);
+    const auto section = DataCache::getSectionData(sectionDataId);
     return section && won(section->nextId);
 }
 
@@ -66,7 +66,7 @@ void GuiderManager::restore(const std::string& progress)
     }
     const int level = player()->level;
     finished_ = level > lastLevel;
-    const GuideGroupData* saved = DataCache::getGuideGroupData(group);
+    const auto saved = DataCache::getGuideGroupData(group);
     if (finished_ || !saved) {
         group_ = group;
         return;
@@ -82,16 +82,16 @@ void GuiderManager::restore(const std::string& progress)
     finished_ = !getCurrentGroup();
 }
 
-const GuideGroupData* GuiderManager::getCurrentGroup() const { return finished_ ? nullptr : DataCache::getGuideGroupData(group_); }
+Found<GuideGroupData> GuiderManager::getCurrentGroup() const { return finished_ ? nullptr : DataCache::getGuideGroupData(group_); }
 
-const GuideStepData* GuiderManager::getGroupStep(const GuideGroupData& group, int step)
+Found<GuideStepData> GuiderManager::getGroupStep(const GuideGroupData& group, int step)
 {
     return DataCache::getGuideStepData(group.id * 100 + std::max(step, 1));
 }
 
 void GuiderManager::updateNextStep(int group, int step)
 {
-    const GuideGroupData* row = DataCache::getGuideGroupData(group);
+    const auto row = DataCache::getGuideGroupData(group);
     const bool more = row && getGroupStep(*row, step) && getGroupStep(*row, step + 1);
     group_ = more ? group : group + 1;
     step_ = more ? step + 1 : 1;
@@ -112,7 +112,7 @@ void GuiderManager::checkActive(std::optional<int> sectionDataId)
 {
     if (finished_) return MySDK::showToolBar();
     if (GuideController::isPlaying()) return GuideController::reGuide();
-    const GuideGroupData* group = getCurrentGroup();
+    const auto group = getCurrentGroup();
     if (!group || !player() || !due(*group, sectionDataId)) return;
     if (group->windowId.empty() || GuideNames::window(group->windowId) == GuideViewManager::getInstance().getTopWindowId())
         GuideController::startPlay(*group, step_);
@@ -120,7 +120,7 @@ void GuiderManager::checkActive(std::optional<int> sectionDataId)
 
 bool GuiderManager::isLevelGuideDue() const
 {
-    const GuideGroupData* group = getCurrentGroup();
+    const auto group = getCurrentGroup();
     const GuideStepData* step = GuideController::getCurrentStep();
     return group && player() && group->forLevel == player()->level &&
         (!step || GuideNames::window(step->windowId) == GuideParamsData::mainView::windowId);

@@ -2,6 +2,7 @@
 #pragma once
 #include <optional>
 
+#include "game/data/DataCache.h"
 #include "libs/Singleton.h"
 #include "publicUi/newguider/GuideController.h"
 #include "stage/lifetime.h"
@@ -19,14 +20,14 @@ public:
     /// One that starts at exactly the player's level awaits him in the city.
     bool isLevelGuideDue() const;
 
-    const GuideGroupData* getCurrentGroup() const;  // nothing when all lessons are over
+    Found<GuideGroupData> getCurrentGroup() const;  // nothing when all lessons are over
     /// The player's progress is kept, also on the server.
     void saveStep(const GuideStepData& step);
     /// The next lesson begins after this step.
     void updateNextStep(int group, int step);
 
     /// The first step for a number below it; nothing after the last one.
-    static const GuideStepData* getGroupStep(const GuideGroupData& group, int step);
+    static Found<GuideStepData> getGroupStep(const GuideGroupData& group, int step);
 
 private:
     void restore(const std::string& progress);

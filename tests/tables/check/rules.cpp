@@ -39,7 +39,7 @@ void checkNamedRows(Faults& faults)
     needRows<SectionData>(faults, {1, 2, 3, 4, 6, 21, 31, 101});
     needRows<ChapterData>(faults, {1, 100});
     for (int id = 0; id < 5; ++id)  // a scripted fight names the leader's skills by their place
-        if (const auto* skill = DataCache::getSkillData(id)) fault(faults, *skill, "id", "0 to 4 mean places of the leader's skills");
+        if (const auto skill = DataCache::getSkillData(id)) fault(faults, *skill, "id", "0 to 4 mean places of the leader's skills");
 }
 
 void checkItems(Faults& faults)
@@ -125,7 +125,7 @@ void checkStory(Faults& faults)
         if (chapter.type == 0 && stars != chapter.starTotal) fault(faults, chapter, "starTotal", fmt::format("its sections give {}", stars));
     }
     for (const SectionData& section : DataCache::getDataList<SectionData>()) {
-        if (const auto* next = DataCache::getSectionData(section.nextId); next && next->preId != section.id)
+        if (const auto next = DataCache::getSectionData(section.nextId); next && next->preId != section.id)
             fault(faults, section, "nextId", "the section after names another one before it");
         if (section.resFightMap.empty() || section.resSound.empty()) fault(faults, section, "resFightMap", "every fight needs a map and music");
         if (section.icon.empty()) fault(faults, section, "icon", "is empty");
@@ -134,7 +134,7 @@ void checkStory(Faults& faults)
     for (const QuestScenarioData& row : DataCache::getDataList<QuestScenarioData>())
         if (row.id != row.sameId + lines[row.sameId]++) fault(faults, row, "id", "the lines of a scene must follow each other");
     for (const auto& [scene, count] : lines)
-        if (const auto* first = DataCache::getQuestScenarioData(scene); first && first->stepCount != count)
+        if (const auto first = DataCache::getQuestScenarioData(scene); first && first->stepCount != count)
             fault(faults, *first, "stepCount", "is not the number of lines");
 }
 
@@ -145,9 +145,8 @@ void checkLevels(Faults& faults)
     const auto needed = [](int level) { return DataCache::getExpData(level)->upgradeExp; };
     int level = 1;  // at least, of a player who comes to this section
     std::int64_t exp = 0;
-    for (const SectionData* section = DataCache::getSectionData(1); section && level < guideEnds;
-         section = DataCache::getSectionData(section->nextId)) {
-        const auto* enemies = DataCache::getData<MonsterData>(section->id);
+    for (auto section = DataCache::getSectionData(1); section && level < guideEnds; section = DataCache::getSectionData(section->nextId)) {
+        const auto enemies = DataCache::getData<MonsterData>(section->id);
         if (!enemies) continue;
         for (int each = level; each < guideEnds; ++each)
             if (enemies->exp * (each < sweepsBegin ? 1 : runs) > needed(each + 1))
@@ -169,7 +168,7 @@ void checkGuideGroups(Faults& faults)
         if (group.forSectionId && group.id != lessonOfVictory) fault(faults, group, "forSectionId", "only group 5 may start with a victory");
         if (group.forLevel && group.forLevel <= std::exchange(level, group.forLevel)) fault(faults, group, "forLevel", "the levels must ascend");
         if (!group.windowId.empty() && !GuideNames::window(group.windowId)) fault(faults, group, "windowId", "there is no " + group.windowId);
-        const auto* first = DataCache::getGuideStepData(group.id * 100 + 1);
+        const auto first = DataCache::getGuideStepData(group.id * 100 + 1);
         if (!first || first->type != "GOTO_MAINCITY") fault(faults, group, "id", "its first step must lead to the city");
     }
 }
@@ -214,7 +213,7 @@ void checkTroops(Faults& faults)
 {
     constexpr std::size_t seats = 6;
     for (const MonsterData& row : DataCache::getDataList<MonsterData>()) {
-        const SectionData* place = DataCache::getSectionData(row.id);
+        const auto place = DataCache::getSectionData(row.id);
         if (!place) continue;
         int waves = 0;
         for (std::size_t seat = 0; seat < row.heroIds.size(); ++seat)
@@ -235,10 +234,10 @@ void checkShop(Faults& faults)
     for (const VipData& vip : DataCache::getDataList<VipData>())
         for (const auto& [item, limit] : {std::pair{1008, vip.goldBoxBuyTimes}, {1010, vip.silverBoxBuyTimes}, {211, vip.expBabyBuyTimes},
                  {1006, vip.silverIngotBuyTimes}, {1001, vip.staminaDanBuyTimes}, {1002, vip.energyDanBuyTimes}})
-            if (const auto* goods = DataCache::getShopPropsData(item); goods && goods->vipBuyTimes.at(vip.id) != limit)
+            if (const auto goods = DataCache::getShopPropsData(item); goods && goods->vipBuyTimes.at(vip.id) != limit)
                 fault(faults, *goods, "vipBuyTimes", fmt::format("VipData says {} at level {}", limit, vip.id));
     for (const BlackMarketData& offer : DataCache::getDataList<BlackMarketData>())
-        if (const auto* item = DataCache::getItemData(offer.goodsId);
+        if (const auto item = DataCache::getItemData(offer.goodsId);
             item && (item->name() != offer.name || (item->kind() == "HeroData") != (offer.type == 0)))
             fault(faults, offer, "name", "the item is called " + item->name() + ", a " + item->kind());
 }

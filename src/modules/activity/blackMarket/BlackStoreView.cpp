@@ -62,7 +62,7 @@ void BlackStoreView::show(const BlackMarketInfoVo& market)
 void BlackStoreView::showGoods(stage::Widget& row, const BlackMarketVo& goods)
 {
     stage::Widget& content = find(row, "Bg_DiKuang");
-    const ItemData* item = goods.type == 0 ? DataCache::getHeroData(goods.goodsId) : DataCache::getItemData(goods.goodsId);
+    const auto item = goods.type == 0 ? DataCache::getHeroData(goods.goodsId) : DataCache::getItemData(goods.goodsId);
     if (item) {
         const auto icon = content.addChild(std::make_shared<IconPanel>(IconPanel::COUNT, false));
         icon->setPosition(8, (content.size().height - icon->size().height) / 2);

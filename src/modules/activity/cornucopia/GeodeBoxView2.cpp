@@ -63,7 +63,7 @@ private:
     void turn(std::size_t place, const protocol::DropItemVo& thing, bool won)
     {
         Card& card = cards_[place];
-        if (const ItemData* item = DataCache::getItemData(thing.itemDataId)) {
+        if (const auto item = DataCache::getItemData(thing.itemDataId)) {
             stage::Node& home = *card.back->parent();
             card.thing = home.addChild(std::make_shared<IconPanel>());
             card.thing->setData(*item, thing.count);

@@ -118,7 +118,7 @@ VipLoginGiftView::VipLoginGiftView() : Cell("JCHDVipFuLi")
     onTap("Btn_VipTeQuan", BuyViewModule::openBuyVipView);
     onTap("Btn_LingQu", [this, level] { claim(level); });
     setUsable("Btn_LingQu", RedPointNotifyManager::getInstance().isHideOrShow3(Const::RedPointNotify_ID_VIPLOGIN_GIFTBAG).shown);
-    const VipGiftBagData* gift = DataCache::getVipGiftBagData(level);
+    const auto gift = DataCache::getVipGiftBagData(level);
     if (!gift) return;
     Rewards::Items items;
     for (std::size_t i = 0; i < gift->loginItemIds.size(); ++i)

@@ -50,7 +50,7 @@ LimitHeroView::LimitHeroView()
     onTap("Ic_You", [this] { pages_.turnTo(pages_.page() + 1); });
     find("Panel_DianJi").setPassing(true);  // a swipe turns the page
     onTap("Panel_DianJi", [this] {
-        if (const HeroData* hero = heroes_.empty() ? nullptr : DataCache::getHeroData(heroes_[std::size_t(pages_.page())]))
+        if (const auto hero = heroes_.empty() ? nullptr : DataCache::getHeroData(heroes_[std::size_t(pages_.page())]))
             HeroModule::showHeroInfo(PackVo::createHeroVo(*hero), HeroLineUpMainView::DATA_TYPE::otherPlayer);
     });
     pages_.onTurned([this](int page) { showHero(page); });
@@ -70,7 +70,7 @@ void LimitHeroView::updateUIData(const LimitHeroVo& draw)
     TextFieldUtils::setColor(find<stage::Text>("Text_GouMaiCiShu"), textColor::purple);
     setVisibleOf("Txt_XianShiTiShi01", draw.times > 0);
     setVisibleOf("Txt_XianShiTiShi03", draw.times <= 0);
-    if (const TimeLimitHeroData* prizes = DataCache::getTimeLimitHeroData(draw.awardId)) {
+    if (const auto prizes = DataCache::getTimeLimitHeroData(draw.awardId)) {
         showHeroes(heroesIn(prizes->starHero));
         showPrizes(*prizes);
     }
@@ -140,7 +140,7 @@ void LimitHeroView::showHeroes(const std::vector<int>& heroIds)
 
 void LimitHeroView::showHero(int page)
 {
-    const HeroData* hero = page < int(heroes_.size()) ? DataCache::getHeroData(heroes_[std::size_t(page)]) : nullptr;
+    const auto hero = page < int(heroes_.size()) ? DataCache::getHeroData(heroes_[std::size_t(page)]) : nullptr;
     if (!hero) return;
     setText("Text_MingCheng", hero->name());
     setText("Text_ChengHao", hero->looks().nickname);

@@ -21,7 +21,7 @@ namespace {
 /// "攻击 +120", and nothing for an attribute that the tables do not know.
 void add(std::string& text, int attribute, double value, const char* plus = " +")
 {
-    const EffectTypeData* row = DataCache::getEffectTypeData(attribute);
+    const auto row = DataCache::getEffectTypeData(attribute);
     if (row) text += fmt::format("{}{}{}{}", text.empty() ? "" : "\n", row->name, plus, std::round(value * 100) / 100);
 }
 
@@ -37,7 +37,7 @@ std::string linesOf(const std::vector<protocol::EffectVo>& effects)
 void EquipmentModel::updataEquipmentVo(protocol::EntryId entryId, const protocol::PackItemPtr& item)
 {
     PackageManager::getInstance().updateItem(Const::GridPackVo_PACK_TYPE_EQUIP, entryId, item, [&] {
-        const EquipData* row = DataCache::getEquipData(item->itemId);
+        const auto row = DataCache::getEquipData(item->itemId);
         if (!row || row->rarity() < Const::ItemData_RARITY_PURPLE) return;
         added_.insert(item->id);
         RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_ADD_EQUIP, Const::RedPointNotify_STATE_SHOW);
@@ -62,7 +62,7 @@ protocol::PackItemPtr EquipmentModel::getEquip(const protocol::Id& ownId)
 void EquipmentModel::sort(PackItems& items)
 {
     sortByKey(items, [](const protocol::PackItemVo& item) {
-        const ItemData* row = DataCache::getItemData(item.itemId);
+        const auto row = DataCache::getItemData(item.itemId);
         const std::int64_t wearer = item.extension ? std::int64_t(item.extension->heroId.text().size()) : 0;
         const std::int64_t level = item.extension ? item.extension->level : 0;
         return (((10 + wearer) * 100 + (row ? row->quality() : 0)) * 10000 + level) * 10000 + item.itemId;
@@ -72,7 +72,7 @@ void EquipmentModel::sort(PackItems& items)
 void EquipmentModel::sortDebris(PackItems& items)
 {
     sortByKey(items, [](const protocol::PackItemVo& entry) {
-        const EquipDebrisData* row = DataCache::getEquipDebrisData(entry.itemId);
+        const auto row = DataCache::getEquipDebrisData(entry.itemId);
         return row ? row->rarity() * 10000 + (entry.count >= row->debris().needCount ? 100'000 : 1) + entry.count : 0;
     });
 }

@@ -95,12 +95,12 @@ private:
     void showStep(int levels)
     {
         std::vector<AttrChange> gains;
-        item_.extension->level += levels;
+        item_.extension.own().level += levels;
         for (std::size_t i = 0; i < row_.mainAttrIds().size(); ++i) {
             if (row_.mainAttrIds()[i] <= 0) continue;
             const double gain = row_.equip().mainAttrLevelAdditions[i] * levels;
             gains.push_back({double(row_.mainAttrIds()[i]), 0, gain});
-            for (protocol::EffectVo& effect : item_.extension->effects)
+            for (protocol::EffectVo& effect : item_.extension.own().effects)
                 if (effect.effectDataId == row_.mainAttrIds()[i]) effect.value += gain;
         }
         showItem();

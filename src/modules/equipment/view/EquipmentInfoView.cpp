@@ -43,7 +43,7 @@ public:
 private:
     void showPiece(std::size_t place, int itemId, int rarity, const std::vector<int>& worn)
     {
-        const EquipData* row = DataCache::getEquipData(itemId);
+        const auto row = DataCache::getEquipData(itemId);
         if (!row) return;
         stage::Widget& cell = find(fmt::format("Panel_jian{:02}", place));
         const bool has = std::ranges::count(worn, itemId) > 0;
@@ -117,7 +117,7 @@ private:
         write("text_xilian", EquipmentModel::getEquipRefindAtt(*item_));
         write("text_meiji", EquipmentModel::getEquipAddAtt(row_));
         write("text_miaoshu", row_.intro());
-        if (const EquipSuitData* suit = DataCache::getEquipSuitData(row_.equip().suitDataId)) suit_.show(*suit, row_.rarity(), wornOfSuit());
+        if (const auto suit = DataCache::getEquipSuitData(row_.equip().suitDataId)) suit_.show(*suit, row_.rarity(), wornOfSuit());
     }
 
     /// The pieces of the same suit that the wearer has on. Only the player's own heroes are known.

@@ -38,7 +38,7 @@ private:
     void showPlayeInfo(const protocol::ExpeditionRivalVo& rival, int stage)
     {
         constexpr int rarityOfNobody = 2;
-        const HeroData* leader = rival.heroDataIds.empty() ? nullptr : DataCache::getHeroData(rival.heroDataIds.front());
+        const auto leader = rival.heroDataIds.empty() ? nullptr : DataCache::getHeroData(rival.heroDataIds.front());
         setText("Text_JueSeName", rival.name);
         find<stage::Image>("bg_pingzhi").setPicture(ItemUtils::getTextBgIcon(leader ? leader->rarity() : rarityOfNobody));
         setVisibleOf("bg_pingzhi", true);
@@ -56,7 +56,7 @@ private:
         constexpr stage::Vec2 first{50, 80};
         double left = first.x;
         for (const int id : heroDataIds) {
-            const HeroData* hero = DataCache::getHeroData(id);
+            const auto hero = DataCache::getHeroData(id);
             if (!hero) continue;
             const auto frame = find("Panel_Load").addChild(std::make_shared<stage::Image>("images/NewUi/Icon/icon_tubiaokuang01.png"));
             frame->setPosition(left, first.y);

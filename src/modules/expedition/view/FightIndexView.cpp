@@ -38,7 +38,7 @@ void FightIndexView::setFightData()
 
 void FightIndexView::showChest(bool won, bool opened)
 {
-    const ExpeditionBoxData* row = DataCache::getExpeditionBoxData(stage_);
+    const auto row = DataCache::getExpeditionBoxData(stage_);
     auto& chest = find<stage::Image>("icon_baoxiang");
     chest.setPicture(fmt::format("images/NewUi/Icon/icon_{}baoxiang0{}.png", row && row->expeditionCard > 0 ? "jin" : "yin",
         !won         ? 0

@@ -33,8 +33,8 @@ public:
     void setData(int offer)
     {
         offer_ = offer;
-        const ExpeditionStageData* row = DataCache::getExpeditionStageData(offer);
-        const ItemData* item = row ? DataCache::getItemData(row->itemId) : nullptr;
+        const auto row = DataCache::getExpeditionStageData(offer);
+        const auto item = row ? DataCache::getItemData(row->itemId) : nullptr;
         widgets().setVisible(item);
         if (!item) return;
         icon_->setData(*item, row->amount);
@@ -86,7 +86,7 @@ private:
 
     void offerRefresh()
     {
-        const ItemData* card = DataCache::getItemData(rules::expeditionCard);
+        const auto card = DataCache::getItemData(rules::expeditionCard);
         CommonHintWindow::showWindow([] { model().refreshStage(); }, {},
             fmt::format("本次刷新将会消耗{}{}", card ? card->name() : "", find<stage::Text>("Text_XiaoHaoShu").text()));
     }

@@ -16,7 +16,7 @@
 std::unique_ptr<AttackInstExcutor2> AttackInstExcutor2::make(Battle& battle, const protocol::AttackInst& attack)
 {
     Actor* attacker = battle.units.getActorById(attack.unitId);
-    const SkillData* skill = battle.skillOf(attack);
+    const auto skill = battle.skillOf(attack);
     const ActorActionGroup* group = attacker && skill ? attacker->config().groupFor(skill->actionType) : nullptr;
     std::vector<Actor*> targets;
     for (const protocol::UnitHitInst& hit : attack.unitHits)

@@ -192,7 +192,7 @@ private:
         auto& place = find("Panel_wenzi");
         place.removeAllChildren();
         const auto question = place.addChild(std::make_shared<stage::RichText>(place.size().width));
-        const HeroData* hero = DataCache::getHeroData(data.heroDataId);
+        const auto hero = DataCache::getHeroData(data.heroDataId);
         const int rarity = hero ? hero->rarity() : protocol::GameModelConst::ItemData_RARITY_WHITE;
         const stage::TextStyle words{.size = 20, .fill = textColor::brown};
         question->addText("想和你的好友 ", words);

@@ -53,7 +53,7 @@ private:
     {
         std::vector<GuildGoods> goods;
         for (const std::vector<int>& offer : model().getGuildData()->treasureList)
-            if (const GuildTreasureData* row = offer.size() > 1 ? DataCache::getGuildTreasureData(offer[0]) : nullptr)
+            if (const auto row = offer.size() > 1 ? DataCache::getGuildTreasureData(offer[0]) : nullptr)
                 goods.push_back({row->id, row->itemId, row->amount, row->contribute, offer[1], 0, true});
         return goods;
     }

@@ -45,7 +45,7 @@ private:
     void show(const protocol::TempleKowtowVo& state)
     {
         showBuilding(GuildBuilding::temple, "text_shengjisuoxuno");
-        const VipData* vip = DataCache::getVipData(me::vipLevel());
+        const auto vip = DataCache::getVipData(me::vipLevel());
         const bool open = state.openKowtowStatus != 0, left = state.kowtowTimes <= (vip ? vip->kowtowTimes : 0);
         setVisibleOf("text_nothing", !open);
         setUsable("btn_canbai", open);

@@ -52,7 +52,7 @@ void EquipItem::setData(const PackItemPtr& item, const protocol::Id& playerHeroI
     playerHeroId_ = playerHeroId;
     setPoint(false);
     showName(item_);
-    const ItemData* row = item_ ? DataCache::getItemData(item_->itemId) : nullptr;
+    const auto row = item_ ? DataCache::getItemData(item_->itemId) : nullptr;
     find<stage::Image>("Panel_toukui").setPicture(row ? ItemUtils::getItemSmallIcon(row->icon()) : ItemUtils::getBottomIcon());
     setText("text_number", item_ ? std::to_string(item_->extension->level) : "");
 
@@ -68,7 +68,7 @@ void EquipItem::setData(const PackItemPtr& item, const protocol::Id& playerHeroI
 
 void EquipItem::showName(const PackItemPtr& item)
 {
-    const ItemData* row = item ? DataCache::getItemData(item->itemId) : nullptr;
+    const auto row = item ? DataCache::getItemData(item->itemId) : nullptr;
     const auto empty = "publish/images/NewUi/BackGround/bg_biaoqian06a.png";
     find<stage::Image>("bg_biaoqian").setPicture(row ? ItemUtils::getTextBgIcon(row->rarity()) : empty);
     auto& name = find<stage::Text>("text_name");
@@ -89,7 +89,7 @@ void EquipItem::click()
     else if (!own) return;
     else if (playerHeroId_) {
         const std::size_t kind = std::size_t(carrySlot_) - 1;
-        const ItemData* found = treasure() || find("ic_tishi").visible() ? nullptr : DataCache::getItemData(simplest.at(kind));
+        const auto found = treasure() || find("ic_tishi").visible() ? nullptr : DataCache::getItemData(simplest.at(kind));
         found ? FetchWayView::show(*found) : select();
     }
     if (guideWidget(carrySlot_)) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget(carrySlot_));

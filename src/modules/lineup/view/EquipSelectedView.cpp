@@ -26,7 +26,7 @@ public:
 
     void setData(const PackItemPtr& item)
     {
-        const ItemData* row = DataCache::getItemData(item->itemId);
+        const auto row = DataCache::getItemData(item->itemId);
         if (!row) return;
         find<stage::Image>("ic_tubiao01").setPicture(ItemUtils::getItemSmallIcon(row->icon()));
         find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(row->rarity()));
@@ -74,7 +74,7 @@ void EquipSelectedView::openView(int carrySlot, Choose choose)
     const PackPtr pack = PackageManager::getInstance().getEquipListData();
     PackItems items = pack ? pack->items : PackItems{};
     std::erase_if(items, [carrySlot](const PackItemPtr& item) {
-        const ItemData* row = DataCache::getItemData(item->itemId);
+        const auto row = DataCache::getItemData(item->itemId);
         return !item->extension || !row || row->type() != carrySlot;
     });
     EquipmentModel::sort(items);

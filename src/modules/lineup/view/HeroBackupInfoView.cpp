@@ -71,7 +71,7 @@ void HeroBackupInfoView::showBonds()
         name.setSize({entry.size().width, 0});
         name.setText(hero->name);
         for (const int id : PlayerHeroManager::dataOf(*hero).hero().karmaDataIds)
-            if (const KarmaData* bond = id > 0 ? DataCache::getKarmaData(id) : nullptr) {
+            if (const auto bond = id > 0 ? DataCache::getKarmaData(id) : nullptr) {
                 const bool holds = std::ranges::count(hero->karmaIdList, id) > 0;
                 entry.append(std::make_shared<BondText>(*bond, holds, entry.size().width, HeroModule::Links::On));
             }

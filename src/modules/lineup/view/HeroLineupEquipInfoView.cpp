@@ -110,7 +110,7 @@ void HeroLineupEquipInfoView::showBonds(const protocol::PlayerHeroVo& hero, cons
     std::erase_if(ids, [](int id) { return id <= 0; });
     std::ranges::sort(ids);
     for (std::size_t i = 0; i < std::min<std::size_t>(ids.size(), bondTexts); ++i) {
-        const KarmaData* bond = DataCache::getKarmaData(ids[i]);
+        const auto bond = DataCache::getKarmaData(ids[i]);
         auto& text = find<stage::Text>(bondText(int(i) + 1));
         text.setText(bond ? bond->name : "");
         text.setColor(std::ranges::count(hero.karmaIdList, ids[i]) ? BondText::active : BondText::idle);

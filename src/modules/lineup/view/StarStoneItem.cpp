@@ -32,7 +32,7 @@ StarStoneItem::StarStoneItem(stage::Widget& slot, int place, StarStoneModule::Eq
 
 void StarStoneItem::setData(const protocol::PackItemPtr& stone, const protocol::Id& playerHeroId)
 {
-    const WarSoulData* row = stone && stone->extension ? DataCache::getWarSoulData(stone->itemId) : nullptr;
+    const auto row = stone && stone->extension ? DataCache::getWarSoulData(stone->itemId) : nullptr;
     stone_ = row ? stone : nullptr;
     playerHeroId_ = playerHeroId;
     const bool locked = LineUpModel::getInstance().level() < openLevel_;

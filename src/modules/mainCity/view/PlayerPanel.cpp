@@ -50,7 +50,7 @@ void PlayerPanel::showAll()
 void PlayerPanel::showExp()
 {
     setNumber("text_dengji", player().level);
-    const ExpData* level = DataCache::getExpData(player().level);
+    const auto level = DataCache::getExpData(player().level);
     setGauge("pb_exp", "exp_no", player().exp, level ? level->upgradeExp : 0);
 }
 

@@ -57,7 +57,7 @@ void RoleInfoView::showPlayer()
     setNumber("text_yinbi00", player().silver);
     setNumber("text_xinghun00", player().spirit);
     setNumber("text_hunyu00", player().jade);
-    const ExpData* level = DataCache::getExpData(player().level);
+    const auto level = DataCache::getExpData(player().level);
     setGauge("pb_exp02", "text_exp", player().exp, level ? level->upgradeExp : 0);
     find<stage::Image>("ic_vip00").setPicture(ItemUtils::getRoleViewVipIcon(player().vipLevel));
 }
@@ -67,7 +67,7 @@ void RoleInfoView::showHero()
     const PlayerHeroManager& heroes = PlayerHeroManager::getInstance();
     setNumber("text_shangzhenwujiang", std::int64_t(heroes.getLineUpHeros().size()));
     auto& picture = find<stage::Image>("ic_dikuang2");
-    if (const HeroData* hero = DataCache::getHeroData(heroes.getMyHeroDataId())) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+    if (const auto hero = DataCache::getHeroData(heroes.getMyHeroDataId())) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
     EffectManager::showVipGlow(picture, player().vipLevel);
 }
 

@@ -31,7 +31,7 @@ PackItems all()
 /// "攻击 +120" or "攻击 +3%"; nothing for an attribute that the tables do not know.
 std::string lineOf(int attribute, double value)
 {
-    const EffectTypeData* row = DataCache::getEffectTypeData(attribute);
+    const auto row = DataCache::getEffectTypeData(attribute);
     const bool share = value < 1 && value != 0;
     return row ? fmt::format("{} +{}{}", row->name, std::llround(share ? value * 100 : value), share ? "%" : "") : "";
 }
@@ -56,7 +56,7 @@ PackItems PetModel::getSelectPet(int carrySlot)
 {
     PackItems items = all();
     std::erase_if(items, [carrySlot](const PackItemPtr& item) {
-        const PetData* row = DataCache::getPetData(item->itemId);
+        const auto row = DataCache::getPetData(item->itemId);
         return !row || row->type() != carrySlot;
     });
     return items;
@@ -64,7 +64,7 @@ PackItems PetModel::getSelectPet(int carrySlot)
 
 PackItems PetModel::updateMaterialData(const PackItemVo& treasure)
 {
-    const PetData* row = DataCache::getPetData(treasure.itemId);
+    const auto row = DataCache::getPetData(treasure.itemId);
     PackItems items = all();
     std::erase_if(items, [&](const PackItemPtr& item) { return !row || item->id == treasure.id || !rules::feeds(*item, row->type()); });
     sort(items);

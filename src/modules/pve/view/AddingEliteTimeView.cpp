@@ -43,7 +43,7 @@ public:
 void AddingEliteTimeView::showView()
 {
     const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
-    const VipData* vip = DataCache::getVipData(me::vipLevel());
+    const auto vip = DataCache::getVipData(me::vipLevel());
     const int limit = vip ? vip->eliteAdventureTimes : 0;
     if (adventure && adventure->addEliteTimes < limit) SceneManager::addUI(std::make_shared<AddingEliteTime>(adventure, limit));
     else ErrorMessageManager::showError("你今天的购买次数已用完，客官请明天再来");

@@ -14,7 +14,7 @@ namespace {
 
 std::string nameOf(int chapterDataId)
 {
-    const ChapterData* row = DataCache::getChapterData(chapterDataId);
+    const auto row = DataCache::getChapterData(chapterDataId);
     return row ? row->name : "";
 }
 
@@ -24,8 +24,8 @@ std::string conditionOf(const protocol::ChapterVo& chapter, bool elite)
     const int before = chapter.chapterDataId - 1;
     const auto held = PlayerAdventureManager::getInstance().getEliteChapterVo(before);
     if (!elite || (held && held->status != Const::ChapterVo_STATUS_PASS)) return "开启条件 通关-" + nameOf(before);
-    const SectionData* first = chapter.sections.empty() ? nullptr : DataCache::getSectionData(chapter.sections[0]->sectionDataId);
-    const SectionData* needed = first ? DataCache::getSectionData(first->needPassId) : nullptr;
+    const auto first = chapter.sections.empty() ? nullptr : DataCache::getSectionData(chapter.sections[0]->sectionDataId);
+    const auto needed = first ? DataCache::getSectionData(first->needPassId) : nullptr;
     return "还需通关-" + nameOf(needed ? needed->chapterDataId : 0) + "(简单)";
 }
 
@@ -34,7 +34,7 @@ std::string conditionOf(const protocol::ChapterVo& chapter, bool elite)
 void AdventureListItem::setData(const protocol::ChapterPtr& chapter)
 {
     chapter_ = chapter;
-    const ChapterData* row = DataCache::getChapterData(chapter->chapterDataId);
+    const auto row = DataCache::getChapterData(chapter->chapterDataId);
     if (!row) return;
     const bool elite = row->type == Const::ChapterData_TYPE_ELITE;
     auto& ground = find<stage::Image>("bg_zhangjie");

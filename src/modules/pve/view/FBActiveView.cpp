@@ -26,7 +26,7 @@ public:
         setText("Text_Item", fmt::format("{}", fmt::join(dropsOf(section.id), " ")));
         showDifficulty(section.difficulty);
         for (std::size_t slot = 0; slot < 6; ++slot) {
-            const ItemData* monster = slot < monsters.monsterIds.size() ? DataCache::getItemData(monsters.monsterIds[slot]) : nullptr;
+            const auto monster = slot < monsters.monsterIds.size() ? DataCache::getItemData(monsters.monsterIds[slot]) : nullptr;
             stage::Widget& place = find(fmt::format("Panel_boss0{}", slot + 1));
             place.setVisible(monster);
             if (!monster) continue;
@@ -42,7 +42,7 @@ private:
     static std::vector<std::string> dropsOf(int sectionDataId)
     {
         std::vector<std::string> names;
-        const IntervalData* row = DataCache::getIntervalData(sectionDataId);
+        const auto row = DataCache::getIntervalData(sectionDataId);
         for (std::size_t place = 0; row && place < row->weights.size(); ++place)
             if (row->weights[place] > 0) names.push_back(PackageManager::getPropsName(row->rewardItemIds[place]));
         return names;
@@ -63,7 +63,7 @@ public:
     {
         setNumber("Text_CiShu", interval.*activity.timesLeft);
         for (int place = 0; place < Activity::difficulties; ++place)
-            if (const SectionData* section = DataCache::getSectionData(activity.firstSection + place)) offer(*section, place + 1);
+            if (const auto section = DataCache::getSectionData(activity.firstSection + place)) offer(*section, place + 1);
         closeOn("Btn_GuanBi");
     }
 

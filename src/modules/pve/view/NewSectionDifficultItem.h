@@ -18,5 +18,5 @@ private:
 
     const int difficulty_;
     protocol::SectionPtr section_;
-    const SectionData* data_ = nullptr;
+    Found<SectionData> data_;
 };

@@ -46,7 +46,7 @@ private:
         find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(data_.icon));
         const int frame = data_.type == Const::SectionData_SECTION_TYPE_MINION ? 1 : data_.type == Const::SectionData_SECTION_TYPE_ELITE ? 2 : 3;
         find<stage::Image>("ic_boss").setPicture(fmt::format("images/NewUi/Icon/icon_fbBOSSkuang_0{}.png", frame));
-        if (const ChapterData* chapter = DataCache::getChapterData(data_.chapterDataId))
+        if (const auto chapter = DataCache::getChapterData(data_.chapterDataId))
             showInMiddle(find("text_jdbiaoti"), ArtisticNumUtil::getArtisticChapterName(chapter->name));
         for (const auto& icon : dropsOf(data_)) find<stage::ListView>("ListView_liebiao").append(icon);
     }

@@ -35,7 +35,7 @@ std::vector<std::string> picturesOf(const protocol::NormalChapterVo& chapter)
 {
     std::vector<std::string> paths{ItemUtils::getSceneryBg(DataCache::getChapterData(chapter.chapterDataId)->resMap), "fonts/chapter_name.png"};
     for (const protocol::SectionPtr& section : chapter.sections)
-        if (const SectionData* row = DataCache::getSectionData(section->sectionDataId)) paths.push_back(ItemUtils::getHeroSmallIcon(row->icon));
+        if (const auto row = DataCache::getSectionData(section->sectionDataId)) paths.push_back(ItemUtils::getHeroSmallIcon(row->icon));
     return paths;
 }
 

@@ -30,8 +30,8 @@ SectionEliteInfoView::SectionEliteInfoView(stage::Widget& panel) : ViewPart(pane
 
 void SectionEliteInfoView::showVo(const protocol::SectionPtr& section)
 {
-    const SectionData* row = DataCache::getSectionData(section->sectionDataId);
-    const ChapterData* chapter = row ? DataCache::getChapterData(row->chapterDataId) : nullptr;
+    const auto row = DataCache::getSectionData(section->sectionDataId);
+    const auto chapter = row ? DataCache::getChapterData(row->chapterDataId) : nullptr;
     if (!chapter) return;
     sectionDataId_ = row->id;
     showInMiddle(find("text_jdbiaoti"), ArtisticNumUtil::getArtisticChapterName(chapter->name));

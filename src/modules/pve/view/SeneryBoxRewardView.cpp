@@ -27,7 +27,7 @@ public:
         setVisibleOf("btn_lingqu", !got);
         setVisibleOf("txt_yilingqu", got);
         setUsable("btn_lingqu", status() == Const::NormalChapterVo_TREASURE_STATUS_ENABLE && chapter_->star >= needed);
-        if (const PropsData* chest = DataCache::getPropsData(row.treasureItemIds[std::size_t(index)]))
+        if (const auto chest = DataCache::getPropsData(row.treasureItemIds[std::size_t(index)]))
             Rewards::append(find<stage::ListView>("ListView_liebiao"), Rewards::inBag(*chest));
         onTap("btn_lingqu", [this] { take(); });
         closeOn("btn_close_nor");

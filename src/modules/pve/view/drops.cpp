@@ -6,6 +6,6 @@ std::vector<std::shared_ptr<IconPanel>> dropsOf(const SectionData& section)
 {
     std::vector<std::shared_ptr<IconPanel>> icons;
     for (const int id : section.rewardItemIds)
-        if (const ItemData* item = DataCache::getItemData(id)) icons.emplace_back(std::make_shared<IconPanel>(IconPanel::ICON))->setData(*item);
+        if (const auto item = DataCache::getItemData(id)) icons.emplace_back(std::make_shared<IconPanel>(IconPanel::ICON))->setData(*item);
     return icons;
 }

@@ -44,7 +44,7 @@ public:
     explicit AttackCityView(const SiteData& site) : CityDialog("AttackCityView", "DiPanJuDian")
     {
         find<stage::Image>("txt_biaoti").setPicture(site::cityTitle(site.id).title);
-        if (const SectionData* guard = DataCache::getSectionData(site.sectionId)) {
+        if (const auto guard = DataCache::getSectionData(site.sectionId)) {
             find<stage::Image>("ic_shouwei").setPicture(ItemUtils::getHeroSmallIcon(guard->icon));
             setText("text_mingcheng", guard->name);
         }
@@ -134,7 +134,7 @@ private:
     static void showOne(stage::ScrollView& scroll, const protocol::SiteVo& vo, const SiteAwardData& row)
     {
         const auto icon = scroll.content().addChild(std::make_shared<IconPanel>(IconPanel::ICON));
-        if (const ItemData* item = vo.outputItems.empty() ? nullptr : DataCache::getItemData(vo.outputItems.front())) icon->setData(*item);
+        if (const auto item = vo.outputItems.empty() ? nullptr : DataCache::getItemData(vo.outputItems.front())) icon->setData(*item);
         icon->setIcon(site::specialtyIcon(vo.typeIcon).normal);
         icon->setNameString(row.awardName);
         icon->setTouchable(false);
@@ -172,12 +172,12 @@ private:
 
 void SiteModule::openAttackCityView(int siteId)
 {
-    if (const SiteData* site = DataCache::getSiteData(siteId)) SceneManager::addUI(std::make_shared<AttackCityView>(*site));
+    if (const auto site = DataCache::getSiteData(siteId)) SceneManager::addUI(std::make_shared<AttackCityView>(*site));
 }
 
 void SiteModule::openCityUpgradeView(int siteId)
 {
-    const SiteData* site = DataCache::getSiteData(siteId);
+    const auto site = DataCache::getSiteData(siteId);
     const City* city = SiteModel::getInstance().getCity(siteId);
     if (site && city) SceneManager::addUI(std::make_shared<CityUpgradeView>(*site, city->vo.level));
 }

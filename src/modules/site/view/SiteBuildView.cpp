@@ -39,7 +39,7 @@ void blink(stage::Node& star, double before)
 
 SiteBuildView::SiteBuildView(int siteId, std::function<void()> raised) : Cell("DiPanChengShi"), siteId_(siteId), raised_(std::move(raised))
 {
-    if (const SiteData* site = DataCache::getSiteData(siteId)) {
+    if (const auto site = DataCache::getSiteData(siteId)) {
         find<stage::Image>("ic_chengshi").setPicture(site::cityIcon(site->icon));
         find<stage::Image>("ic_leixing").setPicture(site::typeIcon(site->type));
         find<stage::Image>("ic_tese").setPicture(site::featureIcon(site->feature));
@@ -138,7 +138,7 @@ void SiteBuildView::celebrate(int level)
 {
     const auto effect = addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_UPGRADE, true), 5);
     effect->setPosition(find("ic_chengshi").position());
-    if (const SiteData* site = DataCache::getSiteData(siteId_))
+    if (const auto site = DataCache::getSiteData(siteId_))
         ErrorMessageManager::showMoveText(
             {{double(site->featureEffectId), double((level - 1) * site->coefficient), double(level * site->coefficient)}});
     raised_();

@@ -16,7 +16,7 @@ void SnatchModel::setPetDebrisData(const protocol::SnatchPetsVo& overview)
 {
     pets_.clear();
     for (const SnatchPetVo& pet : overview.pets) {
-        const PetData* row = DataCache::getPetData(pet.petDataId);
+        const auto row = DataCache::getPetData(pet.petDataId);
         if (row && row->type() == Const::ItemData_EQUIP_TYPE_PET_MOUNT) pets_[List::MOUNT_TYPE].push_back(pet);
         if (row && row->type() == Const::ItemData_EQUIP_TYPE_PET_SUMMON) pets_[List::SUMMON_TYPE].push_back(pet);
     }
@@ -53,7 +53,7 @@ void SnatchModel::updatePetGroup(int petDataId)
     const auto pet = std::ranges::find(pets, petDataId, &SnatchPetVo::petDataId);
     if (pet == pets.end()) return;
     for (SnatchDebrisVo& fragment : pet->debrisItems) fragment.count = std::max(0, fragment.count - 1);
-    const PetData* row = DataCache::getPetData(petDataId);
+    const auto row = DataCache::getPetData(petDataId);
     const bool empty = std::ranges::all_of(pet->debrisItems, [](const SnatchDebrisVo& fragment) { return fragment.count == 0; });
     if (!row || row->pet().snatch || !empty) return;
     pets.erase(pet);

@@ -44,7 +44,7 @@ class FragmentTip : public Window {
 public:
     explicit FragmentTip(const SnatchDebrisVo& fragment) : Window("SnatchPetInfo", "TiShi01")
     {
-        if (const ItemData* item = DataCache::getItemData(fragment.itemId)) {
+        if (const auto item = DataCache::getItemData(fragment.itemId)) {
             setText("text_wupinmiaoshu", item->intro());
             TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_daojumingcheng"), item->rarity(), item->name());
             find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
@@ -78,7 +78,7 @@ PetDebrisInfoView::PetDebrisInfoView(stage::Widget& panel) : ViewPart(panel), ca
     // So that the taps that open the window do not open the card, too.
     after(0.7, [this] {
         onTap("ic_kapai", [this] {
-            if (const ItemData* treasure = DataCache::getPetData(petDataId_))
+            if (const auto treasure = DataCache::getPetData(petDataId_))
                 PetModule::openPetInfoView(PackVo::createPetPackItemVo(*treasure), HeroLineUpMainView::DATA_TYPE::otherPlayer);
         });
     });
@@ -87,7 +87,7 @@ PetDebrisInfoView::PetDebrisInfoView(stage::Widget& panel) : ViewPart(panel), ca
 void PetDebrisInfoView::setData(const protocol::SnatchPetVo& pet)
 {
     petDataId_ = pet.petDataId;
-    const ItemData* treasure = DataCache::getPetData(pet.petDataId);
+    const auto treasure = DataCache::getPetData(pet.petDataId);
     if (!treasure) return;
     card_.showThing(*treasure);
     widgets().setVisible(true);
@@ -110,7 +110,7 @@ std::shared_ptr<IconPanel> PetDebrisInfoView::iconOf(const SnatchDebrisVo& fragm
 {
     using Guide = GuideParamsData::dianJiView;
     const auto icon = std::make_shared<IconPanel>();
-    if (const ItemData* item = DataCache::getItemData(fragment.itemId)) icon->setData(*item, fragment.count);
+    if (const auto item = DataCache::getItemData(fragment.itemId)) icon->setData(*item, fragment.count);
     if (fragment.count <= 0) greyOut(*icon);
     const int widget = place == 1 ? Guide::widget_debris2 : place == 2 ? Guide::widget_debris3 : 0;
     using State = GuideViewManager::State;

@@ -42,7 +42,7 @@ public:
     void setData(const SnatchMultiResultVo& result)
     {
         widgets().setVisible(true);
-        const ItemData* fragment = DataCache::getItemData(result.petDebrisDataId);
+        const auto fragment = DataCache::getItemData(result.petDebrisDataId);
         setVisibleOf("txt_huode", fragment);
         setVisibleOf("txt_meiyou", !fragment);
         setVisibleOf("text_suipian", fragment);

@@ -14,7 +14,7 @@
 
 ExchangeListItem::ExchangeListItem(stage::Widget& row, const AthleticsExchangeData& goods) : ViewPart(row), goods_(goods)
 {
-    if (const ItemData* item = DataCache::getItemData(goods.itemId)) {
+    if (const auto item = DataCache::getItemData(goods.itemId)) {
         TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), item->rarity(), item->name());
         find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
         setText("text_miaoshu", item->intro());

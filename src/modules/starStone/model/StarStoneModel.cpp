@@ -17,7 +17,7 @@ bool free(const PackItemPtr& stone) { return stone->extension && stone->extensio
 
 int rarityOf(const PackItemPtr& stone)
 {
-    const WarSoulData* row = DataCache::getWarSoulData(stone->itemId);
+    const auto row = DataCache::getWarSoulData(stone->itemId);
     return row ? row->rarity() : 0;
 }
 
@@ -50,7 +50,7 @@ PackItems StarStoneModel::getEquipMaterilVo(const protocol::Id& playerHeroId)
     std::erase_if(list, [&](const PackItemPtr& stone) { return !stone->extension || stone->extension->heroId == playerHeroId; });
     sortByKey(list, [](const protocol::PackItemVo& stone) {
         constexpr std::int64_t wornByOther = -1000, byNobody = 100;
-        const WarSoulData* row = DataCache::getWarSoulData(stone.itemId);
+        const auto row = DataCache::getWarSoulData(stone.itemId);
         const bool worn = !stone.extension->heroId.none() && PlayerHeroManager::getInstance().getPlayerHeroVo(stone.extension->heroId);
         return (worn ? wornByOther : byNobody) + stone.extension->level + 100 * std::int64_t(row ? row->rarity() : 0);
     });

@@ -81,7 +81,7 @@ void HoroscopeView::showPrices(const protocol::WarSoulInfoVo& state)
     else if (state.summonTimes <= 0) setText("Text_WenZi", fmt::format("每日首次半价{}元宝", summonPrice / 2));
     else setText("Text_WenZi", fmt::format("消耗{}元宝", summonPrice));
 
-    const WarSoulProduceData* bead = DataCache::getWarSoulProduceData(state.currBead);
+    const auto bead = DataCache::getWarSoulProduceData(state.currBead);
     setText("Text_YinBi", state.huntSoulTimes <= 0 ? "每日首次免费" : std::to_string(bead ? bead->silver : 0));
 }
 

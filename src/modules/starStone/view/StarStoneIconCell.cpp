@@ -29,7 +29,7 @@ void StarStoneIconCell::setData(const protocol::PackItemPtr& stone)
 {
     stone_ = stone;
     level_->setText(fmt::format("Lv.{}", stone->extension ? stone->extension->level : 0));
-    if (const ItemData* kind = DataCache::getWarSoulData(stone->itemId)) show(*kind);
+    if (const auto kind = DataCache::getWarSoulData(stone->itemId)) show(*kind);
     updateSelectState();
 }
 

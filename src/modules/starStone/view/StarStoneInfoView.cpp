@@ -51,7 +51,7 @@ private:
         const bool own = stone && !stone->extension->effects.empty();
         const protocol::EffectVo effect =
             own ? stone->extension->effects.front() : protocol::EffectVo{kind.warSoul().effectType, double(kind.warSoul().initAttrValue)};
-        const EffectTypeData* attribute = DataCache::getEffectTypeData(effect.effectDataId);
+        const auto attribute = DataCache::getEffectTypeData(effect.effectDataId);
         setText("Text_GongJiLi", (attribute ? attribute->name : "") + "：");
         setText("Text_GongJiLiShu", fmt::format("{}", effect.value));
     }
@@ -70,7 +70,7 @@ private:
     }
 };
 
-void open(const ItemData* kind, const PackItemPtr& stone, StarStoneModule::Equip equip)
+void open(Found<ItemData> kind, const PackItemPtr& stone, StarStoneModule::Equip equip)
 {
     if (kind) SceneManager::addUI(std::make_shared<StarStoneInfoView>(*kind, stone, std::move(equip)));
 }
@@ -81,4 +81,4 @@ void StarStoneModule::openStarStoneInfoView(const PackItemPtr& stone, Equip equi
 {
     open(DataCache::getWarSoulData(stone->itemId), stone, std::move(equip));
 }
-void StarStoneModule::openStarStoneInfoView(const ItemData& kind) { open(&kind, nullptr, {}); }
+void StarStoneModule::openStarStoneInfoView(const ItemData& kind) { open(kind, nullptr, {}); }

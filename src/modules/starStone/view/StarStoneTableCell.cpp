@@ -21,7 +21,7 @@ StarStoneTableCell::StarStoneTableCell(stage::Widget& cell, Type type, Act act)
 void StarStoneTableCell::setData(const protocol::PackItemPtr& stone)
 {
     stone_ = stone;
-    const WarSoulData* row = DataCache::getWarSoulData(stone->itemId);
+    const auto row = DataCache::getWarSoulData(stone->itemId);
     if (!row || !stone->extension) return widgets().setVisible(false);
     icon_->setData(stone);
     setNumber("Text_DengJi", stone->extension->level);

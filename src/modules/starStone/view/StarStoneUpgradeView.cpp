@@ -82,7 +82,7 @@ private:
         const bool shown = !rules::stones::isFood(kind()) && !effects.empty();
         for (const char* text : {"Text_GongJiLi", "Text_GongJiLiShu", "Text_DengJiShu2"}) setVisibleOf(text, shown);
         if (!shown) return;
-        const EffectTypeData* attribute = DataCache::getEffectTypeData(effects.front().effectDataId);
+        const auto attribute = DataCache::getEffectTypeData(effects.front().effectDataId);
         setText("Text_GongJiLi", (attribute ? attribute->name : "") + "：");
         setText("Text_GongJiLiShu", fmt::format("{}", effects.front().value));
     }
