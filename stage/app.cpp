@@ -161,7 +161,7 @@ void App::drawFigures()
 
 void App::prepare(Node& node)
 {
-    canvas_->take([&] { drawTree(*canvas_, node); });
+    canvas_->rehearse([&] { drawTree(*canvas_, node); });
 }
 
 void App::run(const std::function<void()>& begin)

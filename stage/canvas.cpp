@@ -188,6 +188,11 @@ Pixels Canvas::apart(const Transform& place, const std::function<void()>& draw)
     return drawn;
 }
 
+void Canvas::rehearse(const std::function<void()>& draw)
+{
+    if (SDL_Texture* target = elsewhere({}, draw, nullptr)) SDL_DestroyTexture(target);
+}
+
 PictureRef Canvas::take(const std::function<void()>& draw)
 {
     const Rect whole = outputInScene();

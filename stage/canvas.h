@@ -64,6 +64,8 @@ public:
     Pixels apart(const Transform& place, const std::function<void()>& draw);
     /// The same as a picture of the whole scene. `draw` is kept: a card may lose the picture.
     std::shared_ptr<const Picture> take(const std::function<void()>& draw);
+    /// Draws for nobody to see: what that needs is there from then on.
+    void rehearse(const std::function<void()>& draw);
 
     void texturesLost();  // the card has forgotten them, as on a phone that slept
 

@@ -129,12 +129,15 @@ void Copies::endFrame()
 {
     ++frame_;
     read_.clear();
+    if (frame_ % 4 != 0) return;
+    for (auto& [id, kept] : kept_)
+        if (kept.owner.gone()) drop(kept.exact, frame_ + 1), drop(kept.loose, frame_ + 1);
     if (frame_ % 32 != 0) return;
     // What somebody holds may come back. Over the limit it goes sooner, and then at once.
     const long patience = bytes_ <= bytesToKeep ? framesToKeep : bytes_ <= 2 * bytesToKeep ? 150 : 1;
     for (auto& [id, kept] : kept_) {
-        long before = kept.owner.gone() ? frame_ + 1 : frame_ - patience;
-        if (card_ && !kept.owner.gone() && !kept.loose.empty() && !kept.picture->painter()) {
+        long before = frame_ - patience;
+        if (card_ && !kept.loose.empty() && !kept.picture->painter()) {
             if (kept.made < frame_ - framesToRest) kept.picture->letGo();
             // Of what has no pixels left one texture stays, so that nothing is read anew while somebody plays.
             if (!kept.picture->held()) before = std::min(before, std::ranges::max(kept.loose, {}, &Copy::seen).seen);
