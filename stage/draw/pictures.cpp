@@ -78,7 +78,7 @@ void Pictures::keep(const std::string& place, Pixels pixels)
 /// Much of what a layout names is hidden, and never drawn.
 void Pictures::announce(const std::string& place)
 {
-    const auto [across, down] = sizeOfPng(readStart(place, pngHeader));
+    const auto [across, down] = sizeOf(readStart(place, bytesForSize));
     if (across <= 0) return keep(place, decode(readFile(place).value_or("")));
     pictures_[place] = std::make_shared<const Picture>(sourceOf(place, *loader_), across, down, points(place, across, down));
 }

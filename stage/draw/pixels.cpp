@@ -111,15 +111,20 @@ bool Pixels::opaque() const
     return std::all_of(data.begin(), data.end(), [](std::uint32_t pixel) { return pixel >> 24 == 255; });
 }
 
-std::pair<int, int> sizeOfPng(std::string_view start)
+std::pair<int, int> sizeOf(std::string_view start)
 {
-    if (start.size() < pngHeader || !start.starts_with("\x89PNG")) return {};
-    const auto number = [&](std::size_t at) {
+    const auto number = [&](std::size_t at, std::size_t count) {
         int sum = 0;
-        for (const char byte : start.substr(at, 4)) sum = sum << 8 | std::uint8_t(byte);
+        for (const char byte : start.substr(at, count)) sum = sum << 8 | std::uint8_t(byte);
         return sum;
     };
-    return {number(16), number(20)};
+    if (start.size() >= 24 && start.starts_with("\x89PNG")) return {number(16, 4), number(20, 4)};
+    if (!start.starts_with("\xff\xd8")) return {};
+    // A chain of segments; one of those that begin a frame has the size.
+    for (std::size_t at = 2; at + 9 <= start.size() && number(at, 1) == 0xff; at += 2 + std::size_t(number(at + 2, 2)))
+        if (const int kind = number(at + 1, 1); kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc)
+            return {number(at + 7, 2), number(at + 5, 2)};
+    return {};
 }
 
 Pixels decode(std::string_view file)

@@ -21,9 +21,9 @@ struct Pixels {
     std::vector<std::uint32_t> data;
 };
 
-/// Width and height, from the first bytes of a PNG file; nothing from those of another one.
-constexpr std::size_t pngHeader = 24;
-std::pair<int, int> sizeOfPng(std::string_view start);
+/// Width and height, from so many bytes of the start of a PNG or JPEG file. None where they don't tell.
+constexpr std::size_t bytesForSize = 1024;
+std::pair<int, int> sizeOf(std::string_view start);
 
 /// From the bytes of a PNG or JPEG file; without a width if they are neither. From any thread.
 Pixels decode(std::string_view file);

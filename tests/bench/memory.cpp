@@ -113,11 +113,13 @@ public:
     {
         app_.start();
         wait("LoginView");
+        frame();
     }
     void enter(const char* likeness = "middle")
     {
         app_.login("城里人", likeness);
         wait("MainView3");
+        frame();
     }
     void tell(const char* what, double wanted) const { say(what, taken(), "MB", wanted, textures / megabyte); }
     void tellHighest(const char* what, double wanted) const { say(what, highest_, "MB", wanted, needed_); }

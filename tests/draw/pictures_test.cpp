@@ -113,6 +113,13 @@ TEST_F(PicturesTest, LogsAMissingPictureOnceAndFindsItWhenItHasCome)
     EXPECT_EQ(Sprite("images/later.png").size(), (Size{20, 10}));
 }
 
+TEST(PixelsTest, AJpegTellsItsSizeBehindWhateverItSaysFirst)
+{
+    constexpr std::string_view start("\xff\xd8\xff\xe0\0\4no\xff\xc0\0\x11\x08\0\3\1\5\3", 18);
+    EXPECT_EQ(sizeOf(start), std::pair(261, 3));
+    for (std::size_t length = 0; length < 17; ++length) EXPECT_EQ(sizeOf(start.substr(0, length)), std::pair(0, 0)) << length;
+}
+
 TEST(PixelsTest, WhatIsWhollyClearHasNoColour)
 {
     // Two pixels: a red one that the file calls clear, and a green one.
@@ -120,6 +127,6 @@ TEST(PixelsTest, WhatIsWhollyClearHasNoColour)
         "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\2\0\0\0\1\x08\3\0\0\0\xc3\xfc\x8f\xb8\0\0\0\6PLTE\xff\0\0\0\xff\0\xd2\x87\xef\x71"
         "\0\0\0\1tRNS\0\x40\xe6\xd8\x66\0\0\0\x0bIDAT\x78\xda\x63\x60\x60\4\0\0\4\0\2\x2c\xde\x48\xad\0\0\0\0IEND\xae\x42\x60\x82",
         99);
-    EXPECT_EQ(sizeOfPng(file), std::pair(2, 1));
+    EXPECT_EQ(sizeOf(file), std::pair(2, 1));
     EXPECT_EQ(decode(file).data, (std::vector<std::uint32_t>{0, 0xff00ff00}));
 }
