@@ -3,6 +3,7 @@
 #include <SDL_image.h>
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <memory>
 
 namespace stage {
@@ -10,13 +11,12 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
+/// Without a branch, and two colours at a time: the compiler does several pixels at once. Rounded as a division by 255 would.
 constexpr std::uint32_t multiplied(std::uint32_t pixel)
 {
-    const std::uint32_t alpha = pixel >> 24;
-    if (alpha == 255) return pixel;
-    if (alpha == 0) return 0;
-    const auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
-    return alpha << 24 | part(16) | part(8) | part(0);
+    constexpr std::uint32_t two = 0x00ff00ff, half = 0x00800080;
+    const std::uint32_t alpha = pixel >> 24, outer = (pixel & two) * alpha + half, green = (pixel >> 8 & 255) * alpha + 128;
+    return alpha << 24 | ((outer + (outer >> 8 & two)) >> 8 & two) | ((green + (green >> 8)) & 0xff00);
 }
 
 /// Blue, green, red and alpha side by side, so that one instruction serves all four.
@@ -74,7 +74,8 @@ template <int bytes, class Read> Pixels rows(const SDL_Surface& surface, Read re
     std::vector<std::uint32_t> row(std::size_t(surface.w));
     for (int y = 0; y < surface.h; ++y) {
         const auto* from = static_cast<const std::uint8_t*>(surface.pixels) + std::ptrdiff_t(y) * surface.pitch;
-        for (std::uint32_t& pixel : row) pixel = read(from), from += bytes;
+        std::uint32_t* to = row.data();
+        for (int x = 0, width = surface.w; x < width; ++x) to[x] = read(from + bytes * x);
         pixels.data.insert(pixels.data.end(), row.begin(), row.end());
     }
     return pixels;
@@ -99,7 +100,11 @@ Pixels plain(const SDL_Surface& surface)
     if (surface.format->format == SDL_PIXELFORMAT_RGB24 && !keyed)
         return rows<3>(surface, [](const std::uint8_t* from) { return 0xff000000 | color(from[0], from[1], from[2]); });
     if (surface.format->format == SDL_PIXELFORMAT_RGBA32)
-        return rows<4>(surface, [](const std::uint8_t* from) { return multiplied(std::uint32_t(from[3]) << 24 | color(from[0], from[1], from[2])); });
+        return rows<4>(surface, [](const std::uint8_t* from) {
+            std::uint32_t pixel;  // red comes first, and so lies lowest
+            std::memcpy(&pixel, from, sizeof pixel);
+            return multiplied((pixel & 0xff00ff00) | (pixel & 255) << 16 | (pixel >> 16 & 255));
+        });
     const Surface usual(SDL_ConvertSurfaceFormat(source, SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     return usual ? plain(*usual) : Pixels();
 }

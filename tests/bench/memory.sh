@@ -1,6 +1,6 @@
 #!/bin/sh
 # What the client takes of a phone: heap, resident memory and instructions, each beside what it may take. memory.cpp says what is counted.
-# Instructions are those of the client alone, on all of its threads: the server's are left out.
+# Instructions are those of the client on all of its threads, without the server's, and without the making of textures, which is the card's.
 set -e
 cd "$(dirname "$0")/../.."
 preset=${1:-release}
@@ -15,8 +15,9 @@ if ! command -v valgrind >/dev/null; then
     exit
 fi
 millions() {
-    valgrind --tool=callgrind --callgrind-out-file=/dev/null --toggle-collect='server::LocalServer::step(*' --toggle-collect='server::LocalServer::LocalServer(*' \
-        --collect-atstart=yes $memory "$1" 2>&1 | sed -n 's/.*Collected : \([0-9]*\)[0-9]\{6\}$/\1/p'
+    valgrind --tool=callgrind --callgrind-out-file=/dev/null --toggle-collect='server::LocalServer::step(*' \
+        --toggle-collect='server::LocalServer::LocalServer(*' --toggle-collect=SDL_CreateTexture --collect-atstart=yes \
+        "$memory" "$1" 2>&1 | sed -n 's/.*Collected : \([0-9]*\)[0-9]\{6\}$/\1/p'
 }
 login=$(millions login)
 city=$(millions city)
