@@ -120,26 +120,68 @@ void clouds(cairo_t* cr, const Recipe& r, double w, double h)
     bank(behind, hex(0xe9ecdf), 20, -66, 78), bank(front, hex(0xf3efe0), 48, -92, 92);
 }
 
-/// Two who look on at the end of a fight, the second behind the first and darker. Below their belts they fade into the night.
-void crowd(cairo_t* cr, const Recipe& r, double w, double h)
+void stand(cairo_t* cr, const Recipe& who, const char* pose, Point foot, double size, Color veil)
 {
-    const bool won = r.kind == "cheers";
-    const Recipe first("hero hat=felt cloth=maroon trim=gold pattern=flower beard=moustache weapon=flag blade=cinnabar tassel=lamp " +
-        std::string(won ? "eye=glad mouth=laugh" : "eye=shut cloth=iron blade=iron"));
-    const Recipe second(
-        "hero build=strong hat=turban dress=bare cloth=moss skin=tan weapon=none " + std::string(won ? "eye=glad mouth=laugh" : "eye=shut"));
-    if (r.number("flip", 0) > 0) cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
-    const auto stand = [&](const Recipe& who, const char* pose, double x, double foot, double size, Color veil) {
-        Scope place(cr, w * x, h * foot, size * h / 430);
-        drawFigure(cr, who, stance(pose), {.size = 1 / size, .edge = 2.4, .veil = veil});
-    };
-    const Color night = won ? hex(0x1b0f0c) : hex(0x1c2233);
-    stand(second, won ? "fist" : "grief", won ? 0.27 : 0.22, won ? 1.08 : 1.1, 1.2, fade(night, 0.55));
-    stand(first, won ? "cheer" : "grief", won ? 0.5 : 0.42, won ? 1.14 : 1.16, 1.3, fade(night, won ? 0 : 0.3));
+    Scope place(cr, foot.x, foot.y, size);
+    drawFigure(cr, who, stance(pose), {.size = 1 / size, .edge = 2.4, .veil = veil});
+}
+
+/// Two who cheer, the second behind the first and darker. Below their belts they fade into the night.
+void cheering(cairo_t* cr, double w, double h)
+{
+    constexpr Color night = hex(0x1b0f0c);
+    const std::string glad = " eye=glad mouth=laugh";
+    stand(cr, Recipe("hero build=strong hat=turban dress=bare cloth=moss skin=tan weapon=none" + glad), "fist", {w * 0.27, h * 1.08, false}, 1.2,
+        fade(night, 0.55));
+    stand(cr, Recipe("hero hat=felt cloth=maroon trim=gold pattern=flower beard=moustache weapon=flag blade=cinnabar tassel=lamp" + glad), "cheer",
+        {w * 0.5, h * 1.14, false}, 1.3, fade(night, 0));
     cairo_set_operator(cr, CAIRO_OPERATOR_DEST_OUT);
     wash(cr, h * 0.62, h * 0.97, {fade(ink, 0), ink});
     cairo_rectangle(cr, 0, h * 0.62, w, h), cairo_fill(cr);
     cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
+}
+
+/// One who kneels beside a torn flag, with his back to what he has to read.
+void grieving(cairo_t* cr, double w, double h)
+{
+    constexpr Color night = hex(0x1c2233);
+    {
+        Scope flag(cr, w * 0.36, h * 0.47, 1.25, 4);
+        drawShape(cr, "weapon/torn", Dyes{.slots = {{"main", dim(color("cinnabar"), 0.3)}, {"accent", color("ash")}}, .shade = 0.2});
+    }
+    cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
+    stand(cr, Recipe("hero hat=felt cloth=indigo trim=gold pattern=flower beard=moustache back=cape cape=maroon weapon=spear eye=shut"), "kneel",
+        {w * 0.52, h * 0.985, false}, 1.05, fade(night, 0.3));
+}
+
+void crowd(cairo_t* cr, const Recipe& r, double w, double h)  // at the left of a result
+{
+    if (r.number("flip", 0) > 0) cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
+    r.kind == "cheers" ? cheering(cr, w, h) : grieving(cr, w, h);
+}
+
+/// In which somebody rises, with two rings at his feet.
+void column(cairo_t* cr, const Recipe&, double w, double h)
+{
+    constexpr Color gold = hex(0xffe08a);
+    for (const double wide : {0.72, 0.5, 0.26}) {
+        cairo_pattern_t* light = cairo_pattern_create_linear(w * (0.5 - wide / 2), 0, w * (0.5 + wide / 2), 0);
+        for (const auto& [at, strength] : {std::pair{0.0, 0.0}, {0.25, 0.3}, {0.75, 0.3}, {1.0, 0.0}})
+            cairo_pattern_add_color_stop_rgba(light, at, gold.r, gold.g, gold.b, strength);
+        cairo_set_source(cr, light), cairo_pattern_destroy(light);
+        cairo_rectangle(cr, 0, 0, w, h * 0.94), cairo_fill(cr);
+    }
+    for (const auto& [size, line] : {std::pair{0.5, 5.0}, {0.4, 2.5}}) {
+        Scope ring(cr, w / 2, h * 0.94);
+        cairo_scale(cr, 1, 0.24), disc(cr, 0, 0, w * size * 0.96);
+        cairo_identity_matrix(cr), outline(cr, gold, line);
+    }
+    Random rnd{9};
+    for (int i = 0; i < 26; ++i) {
+        const double x = w * rnd(0.14, 0.86), y = h * rnd(0.1, 0.9), size = rnd(2, 9);
+        Scope star(cr, x, y, size);
+        fill(cr, "0,-1! .18,-.18! 1,0! .18,.18! 0,1! -.18,.18! -1,0! -.18,-.18!", lamp);
+    }
 }
 
 /// Coloured paper in the air after a victory, rain after a defeat.
@@ -163,6 +205,7 @@ void shreds(cairo_t* cr, const Recipe& r, double w, double h)
 
 const Skins placeSkins = {
     {"crowd", crowd},
+    {"column", column},
     {"shreds", shreds},
     {"scene", drawLandscape},
     {"map", drawMap},

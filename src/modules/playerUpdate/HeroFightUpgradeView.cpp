@@ -2,11 +2,15 @@
 
 #include <fmt/format.h>
 
+#include "game/data/DataCache.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
+#include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "manager/SoundManager.h"
 #include "modules/fight1/FightFactory.h"
@@ -20,6 +24,7 @@
 #include "scenes/View.h"
 #include "stage/layout/timeline.h"
 #include "utils/DelayCall.h"
+#include "utils/ItemUtils.h"
 
 namespace {
 
@@ -35,6 +40,8 @@ public:
     explicit Congratulation(std::function<void()> closed)
         : Window("HeroFightUpgradeView", isShort(me::level()) ? "GongXiShengJi02" : "GongXiShengJi01"), closed_(std::move(closed))
     {
+        if (const HeroData* own = DataCache::getHeroData(PlayerHeroManager::getInstance().getMyHeroDataId()))
+            find<stage::Image>("Ic_JueSe").setPicture(ItemUtils::getHeroBigIcon(own->looks().resAvatar));
         setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
         setNumber("Text_DengJi02", me::level());
         setNumber("Text_YingXiongShu", std::min(mainPlaces, GameConstManager::getInstance().getLevelOpenLineup(me::level())));
