@@ -40,7 +40,7 @@ public:
     explicit Congratulation(std::function<void()> closed)
         : Window("HeroFightUpgradeView", isShort(me::level()) ? "GongXiShengJi02" : "GongXiShengJi01"), closed_(std::move(closed))
     {
-        if (const HeroData* own = DataCache::getHeroData(PlayerHeroManager::getInstance().getMyHeroDataId()))
+        if (const auto own = DataCache::getHeroData(PlayerHeroManager::getInstance().getMyHeroDataId()))
             find<stage::Image>("Ic_JueSe").setPicture(ItemUtils::getHeroBigIcon(own->looks().resAvatar));
         setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
         setNumber("Text_DengJi02", me::level());
