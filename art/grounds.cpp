@@ -62,11 +62,11 @@ void fort(cairo_t* cr, View& v, const Recipe&, double)
     fill(cr, "-260,14! -120,8 0,12 130,8 262,14! 200,26 -200,26", near);
 }
 
-void bank(cairo_t* cr, View& v, const Recipe&, double)  // of clouds
+void bank(cairo_t* cr, View& v, const Recipe& layer, double)  // of clouds
 {
     for (int i = 0; i < 9; ++i) {
         const double size = v.rnd(1.2, 1.9), dy = v.rnd(-8, 16);
-        cloud(cr, v.w * i / 8, v.horizon + dy, size, mix(v.mood.mist, color("violet"), 0.2 + i % 3 * 0.1));
+        cloud(cr, v.w * i / 8, v.horizon + layer.number("y", 0) + dy, size, mix(v.mood.mist, color("violet"), 0.2 + i % 3 * 0.1));
     }
 }
 
