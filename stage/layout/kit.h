@@ -10,7 +10,7 @@ struct TextStyle {
     std::string align = "left";
     std::uint32_t fill = 0x4a2c1c, lower = fill, edge = 0x2a1410;  // colour above and below, and around
     double line = 0, weight = 0;                                   // width of the edge; extra boldness
-    std::optional<std::uint32_t> tab;                              // colour of a small ground behind each line
+    std::optional<std::uint32_t> tab{};                            // colour of a small ground behind each line
 };
 
 struct Picture {

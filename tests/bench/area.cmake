@@ -49,8 +49,8 @@ if(TARGET band)
   add_dependencies(recording sounds)
 endif()
 
-# What the client takes of a phone: see bench/memory.sh.
+# What the client takes of a phone: see bench/memory.sh. Not called "memory": that is a header of the standard library.
 file(GLOB samples CONFIGURE_DEPENDS windows/*samples.cpp)
-add_executable(memory ${CMAKE_CURRENT_SOURCE_DIR}/bench/memory.cpp ${samples})
-target_link_libraries(memory PRIVATE test_app PkgConfig::SDL)
-target_link_options(memory PRIVATE -Wl,--wrap=SDL_CreateTexture,--wrap=SDL_DestroyTexture,--wrap=SDL_RenderGeometry)
+add_executable(phone ${CMAKE_CURRENT_SOURCE_DIR}/bench/memory.cpp ${samples})
+target_link_libraries(phone PRIVATE test_app PkgConfig::SDL)
+target_link_options(phone PRIVATE -Wl,--wrap=SDL_CreateTexture,--wrap=SDL_DestroyTexture,--wrap=SDL_RenderGeometry)

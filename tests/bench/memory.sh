@@ -5,8 +5,8 @@ set -e
 cd "$(dirname "$0")/../.."
 preset=${1:-release}
 cmake --preset "$preset" >/dev/null
-cmake --build --preset "$preset" --target assets memory >/dev/null
-memory=build/$preset/tests/memory
+cmake --build --preset "$preset" --target assets phone >/dev/null
+memory=build/$preset/tests/phone
 $memory fights 2>/dev/null
 $memory windows 2>/dev/null
 
