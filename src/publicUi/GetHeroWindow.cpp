@@ -101,7 +101,8 @@ private:
         setText("text_chenghao", row->looks().starName);
         setText("text_paihang", row->looks().starIntro);
         find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));
-        const stage::Color light = ItemUtils::getNameColor(row->rarity());
+        const auto soft = [](std::uint8_t part) { return std::uint8_t((part + 2 * 255) / 3); };
+        const stage::Color name = ItemUtils::getNameColor(row->rarity()), light{soft(name.r), soft(name.g), soft(name.b)};
         flash_->setTint(light);
         find("eff_guang").setTint(light);
         layout().timelines().play("XianShen");  // the light, then the hero, then who he is
