@@ -6,6 +6,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/PropsColumns.h"
+#include "game/rules/Limits.h"
 #include "server/fights.h"
 #include "server/game.h"
 
@@ -28,9 +29,9 @@ bool hasRoom(const Player& player, int itemId)
 
 int payDuels(Player& player, int wished)
 {
-    const int fights = std::min(wished, player.info.energy / duelEnergy);
+    const int fights = std::min(wished, player.info.energy / rules::duelEnergy);
     require(fights > 0, notEnoughEnergy);
-    player.info.energy -= fights * duelEnergy;
+    player.info.energy -= fights * rules::duelEnergy;
     return fights;
 }
 

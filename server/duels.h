@@ -5,8 +5,7 @@
 
 namespace server {
 
-/// What the arena and the raids have in common: the energy, the pay and the chests.
-constexpr int duelEnergy = 2;
+// What the arena and the raids have in common: the energy, the pay and the chests.
 
 /// So many of those wished as the player has energy for; refuses when it is none. They are paid.
 int payDuels(Player& player, int wished = 1);

@@ -8,6 +8,7 @@
 #include "game/data/CoreTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/PropsColumns.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "server/game.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr int goldItem = 2;
 constexpr std::size_t mostMails = 100;
-constexpr int goldByLevel = 10, energyByLevel = 20;
 
 int openLevel(int feature)
 {
@@ -105,8 +105,8 @@ void Player::gainExp(std::int64_t exp)
     const int before = info.level;
     rules::gainExp(info.level, info.exp, exp);
     if (info.level == before) return;
-    gainGold(goldByLevel * (info.level - before));
-    info.energy += energyByLevel * (info.level - before);
+    gainGold(rules::goldByLevel * (info.level - before));
+    info.energy += rules::energyByLevel * (info.level - before);
 }
 
 void Player::requireRoom(const std::vector<DropItemVo>& items) const

@@ -3,6 +3,8 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Items.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
@@ -42,16 +44,13 @@ FightVo fightElite(Player& player, int sectionDataId)
     return beginFight(player, row, Const::FightVo_TYPE_ELITE_CHAPTER);
 }
 
-constexpr int resetItem = 1215, resetPrice = 20;
-constexpr int eliteTimesPrice = 50;  // for the first purchase of a day, and as much more for each further one
-
 SectionVo resetSectionTimes(Player& player, int sectionDataId)
 {
     const Reached at = reached(player, sectionDataId);
     require(at.normal != nullptr, sectionClosed);
     SectionVo& section = *at.section;
     require(section.dailyTimes >= DataCache::getSectionData(sectionDataId)->dailyTimes, notPossible);
-    if (!player.bag.take(resetItem, 1)) player.payGold(resetPrice);
+    if (!player.bag.take(rules::sectionToken, 1)) player.payGold(rules::sectionResetPrice);
     section.dailyTimes = 0;
     return section;
 }
@@ -61,7 +60,7 @@ void addEliteTimes(Player& player)
     auto& adventure = player.state<Adventure>();
     const auto vip = DataCache::getVipData(player.info.vipLevel);
     require(vip && adventure.addEliteTimes < vip->eliteAdventureTimes, noMorePurchases);
-    player.payGold(eliteTimesPrice * ++adventure.addEliteTimes);
+    player.payGold(rules::eliteFightPrice(adventure.addEliteTimes++));
     player.tell(EliteTimesNotify{++adventure.eliteTimesLeft});
 }
 

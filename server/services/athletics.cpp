@@ -5,6 +5,7 @@
 
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
 #include "server/arena.h"
@@ -215,7 +216,7 @@ AthleticsMultiResultVo challengeOften(Player& player, int place, int times)
     const DuelPay each = payFor(player, true);
     result.silver = each.silver;
     result.exp = each.exp;
-    result.energy = duelEnergy;
+    result.energy = rules::duelEnergy;
     result.prestige = prestigeWon;
     result.dropItems = drawPrizes(player, DuelPlace::arena, result.times);
     give(player, {each.silver * result.times, each.exp * result.times});

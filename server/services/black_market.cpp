@@ -3,6 +3,8 @@
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
 #include "server/game.h"
@@ -15,9 +17,8 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr std::int64_t renewedEvery = 2 * 3'600'000;
 constexpr std::size_t offered = 6;
-constexpr int searchToken = 1005, refreshPrice = 20;
+constexpr int refreshPrice = 20;
 
 struct BlackMarket {
     static constexpr auto className = "BlackMarket";
@@ -62,9 +63,9 @@ void renew(Player& player)
 {
     auto& market = player.state<BlackMarket>();
     const auto vip = DataCache::getVipData(player.info.vipLevel);
-    const std::int64_t times = market.nextAt ? 1 + (player.now() - market.nextAt) / renewedEvery : 0;
+    const std::int64_t times = market.nextAt ? 1 + (player.now() - market.nextAt) / rules::marketRenewed : 0;
     market.freeRefreshes = static_cast<int>(std::min<std::int64_t>(vip ? vip->blackMarketCumulate : 0, market.freeRefreshes + times));
-    market.nextAt = market.nextAt ? market.nextAt + times * renewedEvery : player.now() + renewedEvery;
+    market.nextAt = market.nextAt ? market.nextAt + times * rules::marketRenewed : player.now() + rules::marketRenewed;
     offer(player);
 }
 
@@ -93,7 +94,7 @@ BlackMarketInfoVo refresh(Player& player, int)
     ++today.times;
     auto& market = player.state<BlackMarket>();
     if (market.freeRefreshes > 0) --market.freeRefreshes;
-    else if (!player.bag.take(searchToken, 1)) player.payGold(refreshPrice);
+    else if (!player.bag.take(rules::searchToken, 1)) player.payGold(refreshPrice);
     offer(player);
     return marketOf(player);
 }

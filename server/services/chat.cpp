@@ -5,6 +5,7 @@
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/SocialTables.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -17,8 +18,6 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr int worldLevel = 20;
-constexpr std::size_t longestMessage = 50;
 constexpr std::int64_t second = 1000, betweenCalls = 60 * second;
 
 /// A neighbour's return of a greeting.
@@ -50,7 +49,7 @@ std::string lineFor(Game& game, TalkData::Occasion occasion)
 
 void sayToWorld(Player& player, std::string words)
 {
-    require(player.info.level >= worldLevel, onlyFromLevel, {worldLevel});
+    require(player.info.level >= rules::worldChatLevel, onlyFromLevel, {rules::worldChatLevel});
     if (player.info.chatFreeTimes > 0) --player.info.chatFreeTimes;
     else player.pay(&PlayerInfo::silver, constant("chat.price").values[1], notEnoughSilver);
     tellWorld(player.game, said(player, Const::PlayerChatNotify_CHANNEL_WORLD, std::move(words)));
@@ -85,7 +84,7 @@ void sayToGuild(Player& player, std::string words)
 
 void say(Player& player, int channel, const std::string& receiver, const std::string& text)
 {
-    std::string words = wordsOf(text, longestMessage);
+    std::string words = wordsOf(text, rules::longestMessage);
     countTalk(player);
     switch (channel) {
     case Const::PlayerChatNotify_CHANNEL_WORLD: return sayToWorld(player, std::move(words));
@@ -121,7 +120,8 @@ void gossip(Game& game)
     const bool first = nextAt == 0;
     nextAt = game.now() + (60 + game.chance().dice(180)) * second;
     std::vector<Id> there = game.people().neighbours();
-    std::erase_if(there, [&](const Id& id) { return !game.people().online(id) || game.people().levelOf(game.people().placeOf(id)) < worldLevel; });
+    std::erase_if(
+        there, [&](const Id& id) { return !game.people().online(id) || game.people().levelOf(game.people().placeOf(id)) < rules::worldChatLevel; });
     if (first || there.empty()) return;
     const Player& speaker = *game.find(there[static_cast<std::size_t>(game.chance().dice(static_cast<int>(there.size())) - 1)]);
     auto message = said(speaker, Const::PlayerChatNotify_CHANNEL_WORLD, lineFor(game, TalkData::ToTheWorld));

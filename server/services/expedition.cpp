@@ -5,6 +5,7 @@
 
 #include "game/data/ChallengeTables.h"
 #include "game/rules/Chests.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
@@ -19,7 +20,6 @@ using Const = GameModelConst;
 namespace {
 
 constexpr int place = 8005;
-constexpr int stages = 15;
 constexpr int lowestHeroLevel = 40;
 constexpr int moreResetsFromVip = 6, moreSpoilsFromVip = 8;
 constexpr int newOffersPrice = 20;  // in cards
@@ -68,9 +68,9 @@ std::vector<Id> rivalsFor(Player& player)
     People& people = player.game.people();
     std::vector<Id> rivals;
     int last = people.count() + 1;
-    for (int stage = 1; stage <= stages; ++stage) {
+    for (int stage = 1; stage <= rules::expeditionStages; ++stage) {
         const int wanted = placeFor(people, player.info.power + advantage(player.info.level, stage));
-        last = std::clamp(wanted, std::min(stages - stage + 1, people.count()), std::max(1, last - 1));
+        last = std::clamp(wanted, std::min(rules::expeditionStages - stage + 1, people.count()), std::max(1, last - 1));
         rivals.push_back(people.at(last)->info.id);
     }
     return rivals;
@@ -114,7 +114,7 @@ ExpeditionVo state(Player& player)
 
 const Player& rivalOf(Player& player, int stage)
 {
-    require(stage >= 1 && stage <= stages, notPossible);
+    require(stage >= 1 && stage <= rules::expeditionStages, notPossible);
     const Player* rival = player.game.find(expeditionOf(player).rivals.at(static_cast<std::size_t>(stage - 1)));
     require(rival, noSuchPlayer);
     return *rival;

@@ -7,6 +7,7 @@
 #include "game/data/LeisureTables.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/data/items/PropsColumns.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -28,7 +29,6 @@ BOOST_DESCRIBE_STRUCT(Feast, (), (guests, lastGuest))
 
 constexpr int mostFavour = 50;
 constexpr int portion = 10;  // of a dish; each may be a hit
-constexpr int attackByAchievement = 2;
 
 /// The player's own hero stays the same guest when he becomes a rarer one: his rows follow one another.
 int guestOf(const ItemData& hero) { return hero.hero().player ? hero.id() / 10 * 10 + 1 : hero.id(); }
@@ -199,7 +199,7 @@ void favour(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
     if (feast.guests.empty()) return;
     const int total = totalOf(feast);
     for (const FeastAchievementData& achievement : DataCache::getDataList<FeastAchievementData>())
-        if (total >= achievement.totleLevel) sum.add(Const::EffectTypeData_EFFECT_TYPE_ATTACK, attackByAchievement);
+        if (total >= achievement.totleLevel) sum.add(Const::EffectTypeData_EFFECT_TYPE_ATTACK, rules::attackByAchievement);
 
     const auto row = DataCache::getHeroData(hero.heroId);
     const FeastHeroVo* guest = row ? find(feast.guests, *row) : nullptr;

@@ -1,3 +1,4 @@
+#include "game/rules/Prices.h"
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -36,7 +37,7 @@ const Service fights([](ServiceTable& table) {
         const int type = player.state<LastFight>().type;
         require(type == Const::FightVo_TYPE_ELITE_CHAPTER || type == Const::FightVo_TYPE_INTERVAL, notPossible);
         require(fight.battle.canRevive(unitId), notPossible);
-        player.pay(&PlayerInfo::silver, 200 * (1 + fight.revives), notEnoughSilver);
+        player.pay(&PlayerInfo::silver, rules::revivalSilver(fight.revives), notEnoughSilver);
         fight.battle.revive(unitId);
         ++fight.revives;
     });

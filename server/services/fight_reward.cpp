@@ -4,6 +4,9 @@
 #include "game/data/ChallengeTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/ScenarioTables.h"
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "game/rules/Tower.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/interval.h"
@@ -21,7 +24,6 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr int sweepTicket = 1099;
 constexpr int winsForStar = 4;  // for the constellation, on the average, once a difficulty has been won
 constexpr int bonusLevel = 7;
 
@@ -171,16 +173,15 @@ SectionRewardVo scriptedReward(Player& player, int sectionDataId)
 /// Free sweeps first, then tickets; gold only when there is neither. The number of runs that are paid.
 int paySweep(Player& player, int runs)
 {
-    constexpr int goldForRun = 5;
     auto& sweeps = player.state<FreeSweeps>();
-    const int free = sweeps.left, tickets = player.bag.count(sweepTicket);
+    const int free = sweeps.left, tickets = player.bag.count(rules::sweepTicket);
     if (free + tickets == 0) {
-        player.payGold(runs * goldForRun);
+        player.payGold(runs * rules::sweepPrice);
         return runs;
     }
     runs = std::min(runs, free + tickets);
     sweeps.use(std::min(runs, free), player.now());
-    player.bag.take(sweepTicket, std::max(0, runs - free));
+    player.bag.take(rules::sweepTicket, std::max(0, runs - free));
     if (free > 0) player.tell(SweepFreeNotify{sweeps.backAt - player.now(), sweeps.left});
     return runs;
 }
@@ -196,14 +197,13 @@ void add(SectionRewardVo& total, SectionRewardVo run)
 
 SectionRewardVo sweep(Player& player, int sectionDataId, int difficulty)
 {
-    constexpr int mostRuns = 5;
     const Reached at = reached(player, sectionDataId);
     require(at.normal && difficulty >= 1 && difficulty <= at.section->star, sectionClosed);
     const SectionData& section = *DataCache::getSectionData(sectionDataId);
     const int timesLeft = section.dailyTimes - at.section->dailyTimes;
     require(timesLeft > 0, noTimesLeft);
     require(player.info.stamina >= section.needStamina, notEnoughStamina);
-    const int runs = paySweep(player, std::min({mostRuns, timesLeft, player.info.stamina / section.needStamina}));
+    const int runs = paySweep(player, std::min({rules::mostSweeps, timesLeft, player.info.stamina / section.needStamina}));
     requireRoomForSpoils(player, section, runs);
     player.info.stamina -= runs * section.needStamina;
     at.section->dailyTimes += runs;

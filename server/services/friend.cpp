@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/ready_made.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr std::size_t mostFriends = 100, mostGifts = 100;
 constexpr int claimsADay = 15;
 constexpr std::size_t recommended = 10, mostFound = 20;
-constexpr std::size_t longestName = 12, longestLetter = 50;
 constexpr std::int64_t second = 1000;
 enum Answer { accept = 1, refuse };
 
@@ -142,7 +142,7 @@ FriendListVo recommend(Player& player)
 
 FriendListVo seek(Player& player, const std::string& text)
 {
-    const std::string name = wordsOf(text, longestName);
+    const std::string name = wordsOf(text, rules::longestNameSought);
     std::vector<const Player*> found;
     const auto add = [&](const Player* other) {
         if (other && other != &player && found.size() < mostFound && std::find(found.begin(), found.end(), other) == found.end())
@@ -206,7 +206,7 @@ void deleteFriend(Player& player, const Id& id)
 void leaveWords(Player& player, const Id& id, const std::string& text)
 {
     Player& other = friendOf(player, id);
-    std::string words = wordsOf(text, longestLetter);
+    std::string words = wordsOf(text, rules::longestLetter);
     countTalk(player);
     other.mail(player.info.name + "的留言", std::move(words), 0, player.info.id);
 }

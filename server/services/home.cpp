@@ -5,6 +5,9 @@
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -36,8 +39,7 @@ struct GardenToday {
 BOOST_DESCRIBE_STRUCT(GardenToday, (), (harmony, plantings, freeRefreshes, prizeRefreshes, claimed, prizes))
 
 constexpr std::size_t plantsOffered = 6, plantsWanted = 5;
-constexpr int harmonyOfGroup = 25, mostHarmony = 141;
-constexpr int refreshProp = 1097, refreshPrice = 10, prizeRefreshPrice = 50;
+constexpr int harmonyOfGroup = 25;
 
 /// So many different ones.
 std::vector<int> drawPlants(Game& game, std::size_t count, int HomeSelectData::*weight)
@@ -148,7 +150,7 @@ HomeLightVo plant(Player& player, int plantId)
         answer.lightAward = prizeOfGroup(player);
         wishAnew(player);
     }
-    today.harmony = std::min(today.harmony, mostHarmony);
+    today.harmony = std::min(today.harmony, rules::mostHarmony);
     if (const int now = placesReached(today.harmony); now != reached) answer.awardNumber = now;
     offerOthers(player);
     answer.plants = offer(garden);
@@ -161,7 +163,7 @@ std::vector<PlantVo> refreshPlants(Player& player)
     GardenToday& today = enter(player);
     require(today.plantings > 0, noPlantingsLeft);
     if (today.freeRefreshes > 0) --today.freeRefreshes;
-    else if (!player.bag.take(refreshProp, 1)) player.payGold(refreshPrice);
+    else if (!player.bag.take(rules::plantToken, 1)) player.payGold(rules::otherPlantsPrice);
     offerOthers(player);
     return offer(player.state<Garden>());
 }
@@ -170,7 +172,7 @@ std::vector<int> refreshPrizes(Player& player)
 {
     GardenToday& today = enter(player);
     require(prizeRefreshesLeft(player) > 0, noRefreshesLeft);
-    player.payGold(prizeRefreshPrice);
+    player.payGold(rules::otherHarvestPrice);
     ++today.prizeRefreshes;
     drawPrizes(player);
     return today.prizes;

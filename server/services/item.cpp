@@ -8,6 +8,7 @@
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/PropsColumns.h"
 #include "game/rules/Chests.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -21,8 +22,6 @@ namespace {
 
 /// What a prop does when it is used: `logicId` of its row.
 enum class Use { everyEntry = 2, oneEntry = 3, oneEntryWithKey = 4, stamina = 5, energy = 6, truce = 7 };
-
-constexpr int mostAtOnce = 50;
 
 std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
 {
@@ -46,7 +45,7 @@ DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
 {
     const ItemData& prop = *DataCache::getItemData(item->itemId);
     require(prop.props().useable, notUseable);
-    require(count > 0 && count <= mostAtOnce && count <= item->count, tooFewItems);
+    require(count > 0 && count <= rules::mostUsedAtOnce && count <= item->count, tooFewItems);
     auto points = [&] { return std::atoi(prop.props().logicParams[0].c_str()) * count; };  // beyond the limit too
     std::vector<DropItemVo> drops;
     switch (Use(prop.props().logicId)) {

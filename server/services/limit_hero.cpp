@@ -6,6 +6,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/notifications.h"
 #include "protocol/services/activite.h"
@@ -21,7 +22,7 @@ using Const = GameModelConst;
 namespace {
 
 constexpr std::int64_t freeEvery = 24 * 3'600'000;
-constexpr int price = 280, drawsToSureHero = 20, pointsForDraw = 10, pointsForFreeDraw = 150, pointsForPresent = 60;
+constexpr int drawsToSureHero = 20, pointsForDraw = 10, pointsForFreeDraw = 150, pointsForPresent = 60;
 constexpr int rivals = 60, shownRanks = 20, bestHeroQuality = 12;
 
 struct Draws {
@@ -121,7 +122,7 @@ LimitHeroVo draw(Player& player, int kind)
     Draws& draws = drawsOf(player);
     require(kind == free || kind == forGold, notPossible);
     require(player.heroes.room() > 0, packFull, {Const::GridPackVo_PACK_TYPE_HERO});
-    if (kind == forGold) player.payGold(price);
+    if (kind == forGold) player.payGold(rules::limitedHeroPrice);
     else if (draws.freeAt <= player.now()) draws.freeAt = player.now() + freeEvery;
     else require(draws.extraFree-- > 0, notDueYet);
 

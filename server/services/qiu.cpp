@@ -7,6 +7,8 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/CoreTables.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "server/fight/troops.h"
 #include "server/fights.h"
@@ -24,8 +26,6 @@ constexpr int place = 8004;
 constexpr int firstLevel = 30, guards = 3;
 constexpr std::int64_t lifeByLevel = 100'000;
 constexpr std::int64_t rest = 45'000;  // between two attacks, and two attempts to inspire with silver
-constexpr int revivalPrice = 10;       // and as much more for each further one
-constexpr int automaticFromVip = 5;
 constexpr int prestigeForAttack = 20;
 constexpr std::int64_t otherAttacksEvery = 4'000;
 constexpr std::size_t ranksShown = 50;
@@ -216,7 +216,7 @@ PlayerQiuVo join(Player& player)
     const Attacker own = boss.attackers.contains(player.info.id) ? boss.attackers[player.info.id] : Attacker{};
     const auto until = [&](std::int64_t moment) { return std::max<std::int64_t>(0, moment - player.now()); };
     return {boss.life, boss.lifeLimit(), own.attacks, own.damage, rankOf(rankingOf(player.game), player.info.id), until(boss.leavesAt),
-        until(fighter.restsUntil), revivalPrice * (fighter.revivals + 1), until(fighter.silverAt), fighter.inspired * stepOfInspiration};
+        until(fighter.restsUntil), rules::bossRevivalPrice(fighter.revivals), until(fighter.silverAt), fighter.inspired * stepOfInspiration};
 }
 
 /// Refuses when there is nobody to fight.
@@ -231,7 +231,7 @@ BossFighter& ready(Player& player)
 QiuFightResultVo fightBoss(Player& player, bool automatic)
 {
     BossFighter& fighter = ready(player);
-    require(!automatic || player.info.vipLevel >= automaticFromVip, vipTooLow);
+    require(!automatic || player.info.vipLevel >= rules::automaticBossVip, vipTooLow);
     require(fighter.restsUntil <= player.now(), resting);
     fighter.restsUntil = player.now() + rest;
     player.did(Task::attackBoss);
@@ -262,7 +262,7 @@ QiuReviveVo revive(Player& player)
 {
     BossFighter& fighter = ready(player);
     require(fighter.restsUntil > player.now(), notPossible);
-    player.payGold(revivalPrice * ++fighter.revivals);
+    player.payGold(rules::bossRevivalPrice(fighter.revivals++));
     fighter.restsUntil = 0;
     return {true};
 }

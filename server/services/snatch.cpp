@@ -9,6 +9,8 @@
 #include "game/data/ShopTables.h"
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/PetColumns.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/item.h"
 #include "server/duels.h"
@@ -29,9 +31,8 @@ constexpr int foodQuality = 1;        // treasures that are only there to feed o
 constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
 constexpr int safeUntil = 10;  // from midnight on players are left alone
 constexpr int sureRaids = 2;
-constexpr int mostAtOnce = 10, levelForMany = 50;
+constexpr int mostAtOnce = 10;
 constexpr std::int64_t truceTime = 4 * 3'600'000;
-constexpr int truceGold = 20;
 constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
 
 struct RaidTarget {
@@ -232,7 +233,7 @@ SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
     player.did(Task::raid);
     result.silver = pay.silver;
     result.exp = pay.exp;
-    result.energy = duelEnergy;
+    result.energy = rules::duelEnergy;
     result.playerLevel = player.info.level;
     result.playerExp = player.info.exp;
     player.answerBringsExp();
@@ -243,15 +244,15 @@ SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
 SnatchMultiResultVo raidOften(Player& player, const Id& targetId, int fragment)
 {
     const RaidTarget target = offered(player, targetId, fragment);
-    require(player.info.level >= levelForMany, levelTooLowFor, {levelForMany});
+    require(player.info.level >= rules::manyRaidsLevel, levelTooLowFor, {rules::manyRaidsLevel});
     require(player.game.people().placeOf(target.id), notPossible);
     SnatchMultiResultVo result;
     while (static_cast<int>(result.rewards.size()) < mostAtOnce && !result.petDebrisDataId) {
-        if (!result.rewards.empty() && player.info.energy < duelEnergy) break;
+        if (!result.rewards.empty() && player.info.energy < rules::duelEnergy) break;
         payDuels(player);
         const DuelPay pay = payFor(player, true);
         give(player, pay);
-        result.rewards.push_back({static_cast<int>(pay.silver), static_cast<int>(pay.exp), duelEnergy});
+        result.rewards.push_back({static_cast<int>(pay.silver), static_cast<int>(pay.exp), rules::duelEnergy});
         if (takesFragment(player, target)) result.petDebrisDataId = fragment;
     }
     const int raids = static_cast<int>(result.rewards.size());
@@ -268,7 +269,7 @@ std::int64_t callTruce(Player& player, int payment)
         require(player.bag.take(rules::truceSign, 1), propMissing, {rules::truceSign, onSale ? 1 : 0});
     } else {
         require(payment == Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD, notPossible);
-        player.payGold(truceGold);
+        player.payGold(rules::trucePrice);
     }
     auto& until = player.state<Raids>().truceUntil;
     until = std::max(until, player.now()) + truceTime;

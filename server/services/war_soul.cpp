@@ -6,6 +6,9 @@
 #include "game/data/HeroTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/WarSoulColumns.h"
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "game/rules/Stones.h"
 #include "protocol/game_model_const.h"
 #include "server/dress.h"
@@ -20,9 +23,6 @@ using Const = GameModelConst;
 namespace {
 
 constexpr int stonePack = Const::GridPackVo_PACK_TYPE_WAR_SOUL;
-constexpr std::size_t places = 8;  // of a hero
-constexpr int summonToken = 1018;
-constexpr int summonPrice = 50;  // the day's first summon is at half price
 
 struct Horoscope {
     static constexpr auto className = "Horoscope";
@@ -44,7 +44,7 @@ template <class Answer> Answer stateOf(Player& player)
     answer.currBead = player.state<Horoscope>().bead;
     answer.huntSoulTimes = today.hunts;
     answer.summonTimes = today.summons;
-    answer.occupyTokenCount = player.bag.count(summonToken);
+    answer.occupyTokenCount = player.bag.count(rules::summonToken);
     return answer;
 }
 
@@ -97,7 +97,7 @@ WarSoulHuntVo summon(Player& player)
     player.requireOpen(Const::ModuleOpenData_ID_STAR_STONE);
     require(player.bag.room(stonePack) >= 1, packFull, {stonePack});
     auto& summons = player.state<HoroscopeToday>().summons;
-    if (!player.bag.take(summonToken, 1)) player.payGold(summons == 0 ? summonPrice / 2 : summonPrice);
+    if (!player.bag.take(rules::summonToken, 1)) player.payGold(rules::summonPrice(summons));
     ++summons;
     const WarSoulGainVo gained = produce(player, *DataCache::getWarSoulProduceData(Const::WarSoulInfoVo_WAR_SOUL_TYPE_TIGER));
     auto answer = stateOf<WarSoulHuntVo>(player);
@@ -139,7 +139,7 @@ WarSoulUpgradeVo feed(Player& player, const Id& ownId, const std::string& materi
 Places<PackItemPtr>& stonesOf(PlayerHeroVo& hero)
 {
     if (!hero.warSoul) hero.warSoul.emplace();
-    hero.warSoul->items.resize(places);
+    hero.warSoul->items.resize(rules::stoneSlots);
     return hero.warSoul->items;
 }
 
@@ -193,8 +193,8 @@ PackItemPtr bestFor(const Player& player, const Places<PackItemPtr>& worn, std::
 void equipBest(Player& player, int slot)
 {
     dress(player, slot, [&](PlayerHeroVo& hero) {
-        for (std::size_t place = 0; place < places; ++place)
-            if (placeOpen(player, static_cast<int>(place) + 1))
+        for (int place = 0; place < rules::stoneSlots; ++place)
+            if (placeOpen(player, place + 1))
                 if (const PackItemPtr stone = bestFor(player, stonesOf(hero), place)) putOn(player, hero, place, stone);
     });
 }
@@ -202,7 +202,7 @@ void equipBest(Player& player, int slot)
 /// Three heroes wear the best there are, a fourth one some of each rarity.
 void giveStones(Player& player)
 {
-    player.give(summonToken, 12);
+    player.give(rules::summonToken, 12);
     for (int slot : {1, 2, 3}) equipBest(player, slot);
     for (const PackItemPtr& stone : player.bag.pack(stonePack).items) {
         const int rarity = DataCache::getItemData(stone->itemId)->rarity();

@@ -5,6 +5,7 @@
 #include "game/data/ItemData.h"
 #include "game/rules/Errors.h"
 #include "game/rules/Items.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "publicUi/QuantityWindow.h"
@@ -19,8 +20,8 @@ public:
     {
         setText("text_wupingmingcheng", item.name());
         find<stage::Image>("bg_biaoqian").setPicture(ItemUtils::getTextBgIcon(item.rarity()));
-        setText("text_goumaitishi02", fmt::format("一次最多使用{}个", UsePropWindow::mostAtOnce));
-        const int maximum = std::min(UsePropWindow::mostAtOnce, useable(item.id(), owned));
+        setText("text_goumaitishi02", fmt::format("一次最多使用{}个", rules::mostUsedAtOnce));
+        const int maximum = std::min(rules::mostUsedAtOnce, useable(item.id(), owned));
         setText("text_goumaitishi04", fmt::format("共可以使用{}个", maximum));
         start(maximum, std::move(confirm));
     }

@@ -5,6 +5,5 @@
 
 /// How many of a prop to use at once. The caller sends the request.
 struct UsePropWindow {
-    static constexpr int mostAtOnce = 50;
     static void showWindow(const PropsData& item, std::function<void(int count)> confirm, int owned);
 };

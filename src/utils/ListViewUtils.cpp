@@ -16,3 +16,14 @@ void ListViewUtils::lazyLoad(stage::ListView& list, int length, std::function<vo
         if (event == stage::ScrollEvent::RestedAtEnd) loadPage();
     });
 }
+
+void ListViewUtils::reveal(stage::ListView& list, int index)
+{
+    const double all = list.range();
+    const stage::Widget* row = list.row(index);
+    if (!row || all <= 0) return;
+    const stage::Rect box = row->placeInParent().box({0, 0, row->size().width, row->size().height});
+    const double start = list.sideways() ? box.x : list.content().size().height - box.top();
+    const double beyond = list.sideways() ? start + box.width - list.size().width : start + box.height - list.size().height;
+    list.jumpTo(std::min(std::max(list.percent() / 100 * all, beyond), start) / all * 100);
+}

@@ -40,6 +40,18 @@ TEST_F(StarStonesTest, TheHoroscopeShowsItsBeadAndThePriceOfTheNextHunt)
     EXPECT_THAT(tipAfterTap("Btn_ZhanXingShiCi"), HasSubstr("30W"));
 }
 
+TEST_F(StarStonesTest, WhatASummonHasBroughtIsToldAlsoWhenTheWindowHasClosed)
+{
+    enter();
+    StarStoneModule::openWarSoulView();
+    app.step(0.5);
+    say("delay warSoul.summon 0.5");
+    app.tap("Btn_ZhaoHuan");
+    app.tap("StarStoneView/Btn_GuanBi");
+    app.wait("text_tishineirong", 1);
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("恭喜您获得星石"));
+}
+
 TEST_F(StarStonesTest, AFullPackLeadsToTheList)
 {
     enter();

@@ -9,6 +9,10 @@ constexpr int staminaPill = 1001, energyPill = 1002;
 constexpr int truceSign = 1014;     // hung out for four hours without raids
 constexpr int recruitToken = 1004;  // for a brave man
 constexpr int tamingHerb = 1016;
+constexpr int searchToken = 1005;  // for other goods on the black market
+constexpr int summonToken = 1018;  // for a star stone
+constexpr int plantToken = 1097;   // for other plants in the garden
+constexpr int sweepTicket = 1099, sectionToken = 1215;
 
 /// A chest and the key that opens it.
 struct Box {

@@ -7,6 +7,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/data/items/PropsColumns.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 
 namespace rules {
@@ -109,6 +110,12 @@ void gainExp(int& level, std::int64_t& exp, std::int64_t gained)
         exp -= row->upgradeExp;
         ++level;
     }
+}
+
+int kowtowsADay(int vipLevel)
+{
+    const auto vip = DataCache::getVipData(vipLevel);
+    return 1 + (vip ? vip->kowtowTimes : 0);
 }
 
 }  // namespace rules

@@ -1,5 +1,6 @@
 #include <deque>
 
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PlayerChatManager.h"
@@ -21,8 +22,6 @@ using protocol::PlayerChatNotify;
 
 constexpr int world = Const::PlayerChatNotify_CHANNEL_WORLD, privately = Const::PlayerChatNotify_CHANNEL_P2P,
               guild = Const::PlayerChatNotify_CHANNEL_GUILD;
-constexpr int worldLevel = 20;
-constexpr int longestMessage = 50, longestName = 12;
 constexpr double betweenMessages = 10, betweenCalls = 60;  // seconds
 
 struct Channel {
@@ -45,7 +44,7 @@ public:
         for (const Channel& each : channels) wire(each);
         auto& receiver = find<stage::TextField>("text_duifangmingcheng");
         receiver.setPlaceholder("对方昵称");
-        receiver.setLimit(longestName);
+        receiver.setLimit(rules::longestNameSought);
         find("Panel_ShiJie", "Btn_JiaHaoYou").onTap([this] { callForFriends(); });
         wireCard();
         wireHint();
@@ -64,7 +63,7 @@ private:
     {
         auto& words = find<stage::TextField>(channel.panel, "Text_ShuRuNeiRong");
         words.setPlaceholder("输入聊天内容");
-        words.setLimit(longestMessage);
+        words.setLimit(rules::longestMessage);
         find(channel.panel, channel.send).onTap([this, &words] { send(words); });
         find(channel.panel, "Btn_LianXiGm").setVisible(false);
         for (const Channel& other : channels)
@@ -114,7 +113,8 @@ private:
 
     void send(stage::TextField& words)
     {
-        if (channel_ == world && player().level < worldLevel) return ErrorMessageManager::showError("20级才能在世界频道发言！");
+        if (channel_ == world && player().level < rules::worldChatLevel)
+            return ErrorMessageManager::showError(fmt::format("{}级才能在世界频道发言！", rules::worldChatLevel));
         if (words.text().empty()) return ErrorMessageManager::showError("请输入文字内容后再发送！");
         if (hasSent_) return ErrorMessageManager::showError("每次发送消息需要间隔10秒");
         hasSent_ = true;

@@ -7,6 +7,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/feast/FeastModel.h"
 #include "protocol/game_model_const.h"
@@ -20,7 +21,6 @@ namespace {
 
 constexpr double gap = 6;
 constexpr stage::Color ahead{73, 73, 73}, valueAhead{83, 83, 83}, reached{0, 93, 21}, nameReached{137, 33, 22};
-constexpr int attackByAchievement = 2;
 
 constexpr std::array cells = {"Panel_haohanhaogang", "Panel_haohanhaogang0", "Panel_haohanhaogang1", "Panel_haohanhaogang2", "Panel_haohanhaogang3"};
 constexpr std::array occupations = {
@@ -105,7 +105,7 @@ void AchievementPanel::fill(stage::Widget& row, int index)
     stage::find(row, "ic_dacheng").setVisible(has);
     stage::find<stage::Text>(row, "text_dengji").setNumber(achievement.totleLevel);
     stage::find<stage::Text>(row, "text_mingcheng").setText(achievement.name);
-    stage::find<stage::Text>(row, "text_jiangli").setText(fmt::format("+{}", attackByAchievement));
+    stage::find<stage::Text>(row, "text_jiangli").setText(fmt::format("+{}", rules::attackByAchievement));
 }
 
 // ------------------------------------------------------------ everybody who can be fed

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
+#include "game/rules/Prices.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/fight1/ActorDragUiControler.h"
 #include "modules/fight1/Battle.h"
@@ -133,7 +134,7 @@ void FightWaves::offerRevive(Actor& fallen)
     const int type = battle_.fight().type;
     if (type != protocol::GameModelConst::FightVo_TYPE_ELITE_CHAPTER && type != protocol::GameModelConst::FightVo_TYPE_INTERVAL) return;
     if (!lineUp_ || lineUp_->childByName("revive")) return;
-    const auto window = std::make_shared<ReviveWindow>(200 * (1 + revived_), [this, unitId = fallen.vo().id] { revive(unitId); });
+    const auto window = std::make_shared<ReviveWindow>(rules::revivalSilver(revived_), [this, unitId = fallen.vo().id] { revive(unitId); });
     window->setName("revive");
     lineUp_->addChild(window, 1);
 }

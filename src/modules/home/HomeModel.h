@@ -8,10 +8,6 @@
 /// The garden as the server last told it. The open garden keeps it up to date in between.
 class HomeModel : public Singleton<HomeModel>, public PlayerState {
 public:
-    static constexpr int REFRESH_PLANT_GOLD = 10, REFRESH_REWARD_GOLD = 50;
-    static constexpr int HOME_MAX_PLANT_NUMBER = 141;  // the intimacy of a full bar
-    static constexpr int HOME_REFRESH_PROP_ID = 1097;
-
     void setHomeVo(protocol::HomeVo home) { home_ = std::move(home); }
     /// Nothing before the first answer.
     protocol::HomeVo* getHomeVo() { return home_ ? &*home_ : nullptr; }

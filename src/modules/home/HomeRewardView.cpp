@@ -5,6 +5,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
@@ -29,7 +30,7 @@ HomeRewardView::HomeRewardView(stage::Widget& panel, std::function<void()> close
     for (int number = 1; auto* place = seek(fmt::format("Panel_JiangLi{:02}", number)); ++number)
         places_.push_back({place, &find(fmt::format("Txt_YiLingQu{:02}", number)), &find<stage::Text>(fmt::format("Text_JiangLi{:02}", number))});
     setText("Text_NeiRong03", "当前亲密度：");
-    setNumber("Text_XiaoHao", HomeModel::REFRESH_REWARD_GOLD);
+    setNumber("Text_XiaoHao", rules::otherHarvestPrice);
     onTap("Btn_GuanBi", [this, closed = std::move(closed)] {
         widgets().setVisible(false);
         closed();

@@ -1,5 +1,8 @@
 #include <fmt/format.h>
 
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"
@@ -39,7 +42,7 @@ public:
           glowWidth_(glow_.size().width)
     {
         offered_.setTouchFunc([this](const PlantVo& plant, stage::Vec2 from) { choose(plant, from); });
-        setNumber("Text_YuanBaoShu", HomeModel::REFRESH_PLANT_GOLD);
+        setNumber("Text_YuanBaoShu", rules::otherPlantsPrice);
         addGlow();
         closeOn("Btn_GuanBi");
         onTap("Btn_ShuoMing", HomeModule::openHomeDecsView);
@@ -79,7 +82,7 @@ private:
         setNumber("Text_CiShu", home().selects);
         setNumber("Text_ShuaXin", home().freeRefreshTimes);
         showProps();
-        constexpr int most = HomeModel::HOME_MAX_PLANT_NUMBER;
+        constexpr int most = rules::mostHarmony;
         setText("Text_HeMuZhi", fmt::format("{}/{}", home().harmony, most));
         const int percent = std::clamp(home().harmony * 100 / most, 0, 100);
         find<stage::ProgressBar>("ProgressBar_JingDu").setPercent(percent);
@@ -89,7 +92,7 @@ private:
         head_->setVisible(share > leastShareWithHead);
     }
 
-    void showProps() { setNumber("Text_YongYou", PackageManager::getInstance().getPropsNum(HomeModel::HOME_REFRESH_PROP_ID)); }
+    void showProps() { setNumber("Text_YongYou", PackageManager::getInstance().getPropsNum(rules::plantToken)); }
     void showDot() { setVisibleOf("Icon_TiShi", home().getAwardNumber > home().getAwardTimes); }
 
     /// The bar shines as far as it is full; its head may stand out.
@@ -136,7 +139,7 @@ private:
     void show(const HomeLightVo& planted, stage::Vec2 from)
     {
         home().selects = std::max(0, home().selects - 1);
-        home().harmony = std::min(home().harmony + 1, HomeModel::HOME_MAX_PLANT_NUMBER);
+        home().harmony = std::min(home().harmony + 1, rules::mostHarmony);
         if (planted.awardNumber) home().getAwardNumber = *planted.awardNumber;
         offered_.updateData(planted.plants);
         wanted_.updateLightData(planted.index);

@@ -5,6 +5,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroLooks.h"
+#include "game/rules/Limits.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
@@ -45,7 +46,7 @@ public:
         setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
         setNumber("Text_DengJi02", me::level());
         setNumber("Text_YingXiongShu", std::min(mainPlaces, GameConstManager::getInstance().getLevelOpenLineup(me::level())));
-        setNumber("Text_JiangLiShu", Manager::addGold);
+        setNumber("Text_JiangLiShu", rules::goldByLevel);
         onTap("Btn_QueDing", [this] { finish(); });
         if (!isShort(me::level())) showMore();
         for (const char* part : {"Guang", "QiZhi", "BiaoTi", "XingXing"}) layout().timelines().play(part);
@@ -55,8 +56,8 @@ public:
 private:
     void showMore()
     {
-        setNumber("Text_HuoLiShu01", std::max(0, me::energy() - Manager::addEnergy));
-        setText("Text_HuoLiShu02", fmt::format("+{}", Manager::addEnergy));
+        setNumber("Text_HuoLiShu01", std::max(0, me::energy() - rules::energyByLevel));
+        setText("Text_HuoLiShu02", fmt::format("+{}", rules::energyByLevel));
         setNumber("Text_HuoLiShu03", me::energy());
         onTap("Btn_QuJingJI", [this] {
             if (me::level() < arenaLevel) return ErrorMessageManager::showTip("当主人的等级提升到14级后，才可以直线穿梭哦！");

@@ -7,8 +7,6 @@
 /// Tells the player of a new level: at once in the main city, otherwise when the next result screen or reward window asks.
 class PlayerLevelUpgradeManager : public Singleton<PlayerLevelUpgradeManager>, public PlayerState {
 public:
-    static constexpr int addGold = 10, addEnergy = 20;  // what each level brings
-
     static void levelUpgrade();
     /// Shows the window that waits, if there is one; `closed` is called only then.
     static void checkUpgradeView(std::function<void()> closed = {});

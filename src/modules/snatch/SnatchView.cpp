@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/rules/Items.h"
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
@@ -21,6 +22,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
+#include "utils/ListViewUtils.h"
 
 namespace {
 
@@ -37,6 +39,7 @@ public:
         onTap("btn_daoju", [this] { buy("btn_daoju", Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS); });
         onTap("btn_guanbi", [this] { widgets().setVisible(false); });
         listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { countSigns(); });
+        setText("text_jiage", fmt::format("{}元宝", rules::trucePrice));
         countSigns();
     }
 
@@ -82,8 +85,11 @@ public:
     {
         for (int place = 0; place < list_.count(); ++place) find(*list_.row(place), "eff_xuanzhong").setVisible(place == index);
     }
-    /// The first three are in sight anyway.
-    void bringIntoSight(int index) { list_.jumpTo(index < 3 ? 0 : (index + 1) * 100 / list_.count()); }
+    void bringIntoSight(int index)
+    {
+        list_.jumpTo(index < 3 ? 0 : (index + 1) * 100 / list_.count());
+        ListViewUtils::reveal(list_, index);
+    }
 
 private:
     stage::ListView& list_;

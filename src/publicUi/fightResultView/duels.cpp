@@ -1,5 +1,6 @@
 #include "publicUi/fightResultView/duels.h"
 
+#include "game/rules/Limits.h"
 #include "manager/PlayerManager.h"
 #include "modules/snatch/SnatchModule.h"
 #include "modules/snatch/model/SnatchModel.h"
@@ -11,8 +12,6 @@ using protocol::AthleticsPrizeVo;
 using protocol::SnatchResultVo;
 
 namespace {
-
-constexpr int arenaEnergy = 2;
 
 DuelSides commonOf(const auto& result)
 {
@@ -29,7 +28,7 @@ DuelSides read(const AthleticsPrizeVo& result)
     DuelSides sides = commonOf(result);
     sides.power = result.power;
     sides.rivalName = result.rivalName, sides.rivalPower = result.rivalPower;
-    sides.energy = arenaEnergy;
+    sides.energy = rules::duelEnergy;
     if (const auto& rival = SportsModel::getInstance().getSportPlayer()) sides.rivalId = rival->id, sides.robot = rival->robot;
     return sides;
 }

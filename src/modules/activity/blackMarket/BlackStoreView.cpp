@@ -1,6 +1,8 @@
 #include "modules/activity/blackMarket/BlackStoreView.h"
 
 #include "game/data/ItemData.h"
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
 #include "manager/PackageManager.h"
@@ -20,9 +22,6 @@ using protocol::BlackMarketVo;
 using protocol::DecomposeService;
 
 namespace {
-
-constexpr int searchToken = 1005;
-constexpr std::int64_t renewedEvery = 7'200'000;
 
 }  // namespace
 
@@ -47,7 +46,7 @@ BlackStoreView::BlackStoreView()
 /// It begins anew without new goods: those come with the next opening.
 void BlackStoreView::startClock(std::int64_t milliseconds)
 {
-    renewal_.start(milliseconds, [this] { startClock(renewedEvery); });
+    renewal_.start(milliseconds, [this] { startClock(rules::marketRenewed); });
 }
 
 void BlackStoreView::show(const BlackMarketInfoVo& market)
@@ -89,7 +88,7 @@ void BlackStoreView::showState(stage::Widget& row, const BlackMarketVo& goods)
 void BlackStoreView::showPurse()
 {
     setNumber("Text_HunRuShu", me::jade());
-    tokens_ = PackageManager::getInstance().getPropsNum(searchToken);
+    tokens_ = PackageManager::getInstance().getPropsNum(rules::searchToken);
     auto& place = find<stage::Panel>("Panel_shuaxinshuoming");
     place.removeAllChildren();
     const auto note = place.addChild(std::make_shared<stage::RichText>());
@@ -98,7 +97,7 @@ void BlackStoreView::showPurse()
         note->addText("可以免费刷新" + std::to_string(freeRefreshes_) + "次", white);
     } else {
         note->addText("当前拥有", white);
-        note->addText(PackageManager::getPropsName(searchToken) + std::to_string(tokens_), purple);
+        note->addText(PackageManager::getPropsName(rules::searchToken) + std::to_string(tokens_), purple);
         note->addText("个", white);
     }
     note->setAnchor({0, 0.5});
@@ -118,7 +117,7 @@ void BlackStoreView::refresh()
         "Btn_ShuaXin", DecomposeService::blackMarketRefreshRequest(0),
         [this, fadeIn](const BlackMarketInfoVo& market) {
             fadeIn();
-            if (tokens_ > 0 && PackageManager::getInstance().getPropsNum(searchToken) == 0)
+            if (tokens_ > 0 && PackageManager::getInstance().getPropsNum(rules::searchToken) == 0)
                 ErrorMessageManager::showTip("免费次数和黑市搜索令用完，再刷新需要20元宝一次");
             show(market);
         },

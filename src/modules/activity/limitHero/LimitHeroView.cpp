@@ -5,6 +5,7 @@
 #include "game/data/ActivityTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroLooks.h"
+#include "game/rules/Prices.h"
 #include "game/rules/Rules.h"
 #include "manager/Me.h"
 #include "manager/PlayerManager.h"
@@ -22,7 +23,7 @@ using protocol::LimitHeroVo;
 
 namespace {
 
-constexpr int price = 280, shownRanks = 20;
+constexpr int shownRanks = 20;
 
 std::vector<int> heroesIn(const std::string& text)
 {
@@ -42,7 +43,7 @@ LimitHeroView::LimitHeroView()
       free_(find<stage::Text>("Text_ChouQuShiJian"))
 {
     ranking_.setTemplate(stage::takeOut(find("Panel_JiFen")));
-    setNumber("Text_YuanBaoShu", price);
+    setNumber("Text_YuanBaoShu", rules::limitedHeroPrice);
     onTap("btn_mianfeichouqu", [this] { drawHero(false); });
     onTap("btn_jinbichouqu", [this] { drawHero(true); });
     onTap("Btn_ShuoMing", [this] { DescribleWindow::showTimeLimitHero(heroes_); });

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "game/rules/Limits.h"
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
 #include "net/kt9/OneRequest.h"
@@ -9,7 +10,7 @@
 /// The expedition as the server last told of it. It asks by itself, so that no answer is lost when a window closes.
 class ExpeditionModel : public Singleton<ExpeditionModel>, public PlayerState {
 public:
-    static constexpr int stages = 15;
+    static constexpr int stages = rules::expeditionStages;
 
     static constexpr Event<> POSTHOUSE_EXCHANGE_REFRESH{"POSTHOUSE_EXCHANGE_REFRESH"};  // a new record, or new offers
     static constexpr Event<> POSTHOUSE_EXCHANGE_UPGRADE{"POSTHOUSE_EXCHANGE_UPGRADE"};  // an offer is sold out

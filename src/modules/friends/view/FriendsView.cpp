@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/friends/FriendsModule.h"
@@ -19,8 +20,6 @@ namespace {
 using protocol::FriendService;
 using protocol::FriendVo;
 
-constexpr int longestName = 12, longestLetter = 50;
-
 class FriendsView : public Window {
 public:
     FriendsView() : Window("FriendsView", "HaoYou"), table_(find("Panel_liebiao"))
@@ -28,8 +27,8 @@ public:
         closeOn("btn_guanbi");
         find<stage::ListView>("ListView_tuijian").setTemplate(stage::takeOut(find("Panel_wanjia")));
         find<stage::ListView>("ListView_huoli").setTemplate(stage::takeOut(find("Panel_zengsong")));
-        field("text_shuruming", "输入玩家名", longestName);
-        field("text_liuyan", "请在这里输入留言内容", longestLetter);
+        field("text_shuruming", "输入玩家名", rules::longestNameSought);
+        field("text_liuyan", "请在这里输入留言内容", rules::longestLetter);
         for (const char* panel : {friends, recommended, energy}) wireTabs(panel);
         onTap("btn_chazhao", [this] { seek(); });
         onTap("btn_yijianlingqu", [this] { claimAll(); });

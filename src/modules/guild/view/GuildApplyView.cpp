@@ -1,5 +1,6 @@
 #include <deque>
 
+#include "game/rules/Limits.h"
 #include "libs/Array.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/chat/ChatModule.h"
@@ -15,8 +16,6 @@ namespace {
 using protocol::GuildService;
 using Guilds = std::vector<protocol::GuildSummaryVo>;
 
-constexpr int longestName = 8;
-
 /// All guilds, two in a row: to choose one, or to look at the others.
 class GuildApplyView : public Window {
 public:
@@ -29,7 +28,7 @@ public:
         list_.setTemplate(stage::takeOut(find("Panel_shanzhaixinxi")));
         auto& name = find<stage::TextField>("text_shanzhaishuru");
         name.setPlaceholder("输入山寨名称进行查找");
-        name.setLimit(longestName);
+        name.setLimit(rules::longestGuildName);
         onTap("btn_chazhao", [this] { search(); });
         setVisibleOf("btn_chuangjianshanzhai", mayApply);
         onTap("btn_chuangjianshanzhai", GuildModule::openGuildCreateView);

@@ -1,3 +1,7 @@
+#include <fmt/format.h>
+
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
 #include "modules/guild/GuildModule.h"
@@ -10,8 +14,6 @@
 
 namespace {
 
-constexpr int longestName = 8;
-constexpr std::int64_t goldPrice = 500, silverPrice = 500'000;
 enum Payment { GOLD = 1, SILVER };
 
 class GuildCreateView : public Window {
@@ -21,10 +23,12 @@ public:
         closeOn("btn_guanbi");
         auto& name = find<stage::TextField>("text_shanzhaimingchen");
         name.setPlaceholder("输入山寨名称");
-        name.setLimit(longestName);
+        name.setLimit(rules::longestGuildName);
         name.setAlign(stage::Align::Centre);
-        TextFieldUtils::setColor(find<stage::Text>("text_yuanbao"), me::gold() > goldPrice ? textColor::green : textColor::red);
-        TextFieldUtils::setColor(find<stage::Text>("text_yinbi"), me::silver() > silverPrice ? textColor::green : textColor::red);
+        setNumber("text_yuanbao", rules::guildPrice);
+        setNumber("text_yinbi", rules::guildSilver);
+        TextFieldUtils::setColor(find<stage::Text>("text_yuanbao"), me::gold() > rules::guildPrice ? textColor::green : textColor::red);
+        TextFieldUtils::setColor(find<stage::Text>("text_yinbi"), me::silver() > rules::guildSilver ? textColor::green : textColor::red);
         onTap("btn_yuanbaichuangjian", [this] { found("btn_yuanbaichuangjian", GOLD); });
         onTap("btn_yinbichuangjian", [this] { found("btn_yinbichuangjian", SILVER); });
         listen(GuildModel::getInstance(), GuildModel::JOIN_GUILD, [this] { close(); });
@@ -47,7 +51,7 @@ private:
 
 void GuildModule::openGuildCreateView()
 {
-    if (me::level() < 20) return ErrorMessageManager::showError("20级才能创建山寨！");
+    if (me::level() < rules::guildLevel) return ErrorMessageManager::showError(fmt::format("{}级才能创建山寨！", rules::guildLevel));
     if (const std::int64_t left = GuildModel::getInstance().getCoolingCountDown(); left > 0)
         return ErrorMessageManager::showError(
             "由于您离开了原来的山寨，24小时内不能创建山寨\n剩余时间：" + DateUtils::getTimeString(double(left), true));

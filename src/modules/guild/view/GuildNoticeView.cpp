@@ -1,3 +1,4 @@
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/model/GuildModel.h"
@@ -5,8 +6,6 @@
 #include "scenes/View.h"
 
 namespace {
-
-constexpr int longestNotice = 30;
 
 class GuildNoticeView : public Window {
 public:
@@ -16,7 +15,7 @@ public:
         closeOn("btn_quxiao");
         auto& field = find<stage::TextField>("text_shurugonggao");
         field.setPlaceholder("");
-        field.setLimit(longestNotice);
+        field.setLimit(rules::longestNotice);
         if (const auto& guild = GuildModel::getInstance().getGuildData()) field.setText(guild->notice);
         onTap("btn_xiugai", [this, &field] { change(field.text()); });
     }

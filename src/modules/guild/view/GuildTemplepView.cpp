@@ -1,7 +1,8 @@
 #include <fmt/format.h>
 
 #include "game/data/DataCache.h"
-#include "game/data/ShopTables.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "manager/Me.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildTemplepListItem.h"
@@ -45,13 +46,12 @@ private:
     void show(const protocol::TempleKowtowVo& state)
     {
         showBuilding(GuildBuilding::temple, "text_shengjisuoxuno");
-        const auto vip = DataCache::getVipData(me::vipLevel());
-        const bool open = state.openKowtowStatus != 0, left = state.kowtowTimes <= (vip ? vip->kowtowTimes : 0);
+        const bool open = state.openKowtowStatus != 0, left = state.kowtowTimes < rules::kowtowsADay(me::vipLevel());
         setVisibleOf("text_nothing", !open);
         setUsable("btn_canbai", open);
         setVisibleOf("btn_canbai", left);
         setVisibleOf("Panel_jiage", left && state.kowtowTimes > 0);
-        setText("text_yuanbaoshu", fmt::format("{}元宝", 20 + 10 * state.kowtowTimes));
+        setText("text_yuanbaoshu", fmt::format("{}元宝", rules::kowtowPrice(state.kowtowTimes)));
     }
 
     void kowtow()

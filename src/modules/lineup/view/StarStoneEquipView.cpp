@@ -2,13 +2,12 @@
 
 #include <fmt/format.h>
 
+#include "game/rules/Limits.h"
 #include "manager/pack_merge.h"
 #include "modules/lineup/model/LineUpModel.h"
 #include "protocol/services/hero.h"
 
 namespace {
-
-constexpr int slots = 8;
 
 std::string panelOf(int slot) { return fmt::format("Panel_zhanhun0{}", slot); }
 
@@ -16,7 +15,7 @@ std::string panelOf(int slot) { return fmt::format("Panel_zhanhun0{}", slot); }
 
 StarStoneEquipView::StarStoneEquipView(stage::Widget& panel) : ViewPart(panel)
 {
-    for (int slot = 1; slot <= slots; ++slot)
+    for (int slot = 1; slot <= rules::stoneSlots; ++slot)
         items_.push_back(std::make_unique<StarStoneItem>(find(panelOf(slot)), slot,
             [this, slot](const protocol::PackItemPtr& stone, const std::function<void()>& close) { equip(slot, stone, close); }));
 }
@@ -32,7 +31,7 @@ void StarStoneEquipView::refresh()
 
 void StarStoneEquipView::setVisible(bool visible)
 {
-    for (int slot = 1; slot <= slots; ++slot) setVisibleOf(panelOf(slot), visible);
+    for (int slot = 1; slot <= rules::stoneSlots; ++slot) setVisibleOf(panelOf(slot), visible);
 }
 
 void StarStoneEquipView::equip(int slot, const protocol::PackItemPtr& stone, const std::function<void()>& close)

@@ -5,6 +5,7 @@
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
+#include "game/rules/Rules.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -14,7 +15,8 @@
 
 namespace {
 
-constexpr std::int64_t second = 1000, staminaPoint = 6 * 60 * second, energyPoint = 15 * 60 * second;
+/// How long it is until the next point comes back.
+std::int64_t recovery(std::string_view key) { return rules::constant(key).values[0] * std::int64_t{60'000}; }
 
 const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
 
@@ -43,8 +45,8 @@ RoleInfoView::RoleInfoView(stage::Widget& panel, std::function<void()> close)
     find<stage::Text>("text_energyhuifu01").setNumber(player().staminaBuyTimes);
     find<stage::Text>("text_powerhuifu01").setNumber(player().energyBuyTimes);
     ask(protocol::PlayerService::getMetaRestoreTimeRequest(), [this](const protocol::MetaRestoreVo& times) {
-        stamina_.start(times.staminaCd, times.staminaFullCd, staminaPoint);
-        energy_.start(times.energyCd, times.energyFullCd, energyPoint);
+        stamina_.start(times.staminaCd, times.staminaFullCd, recovery("player.stamina.recover"));
+        energy_.start(times.energyCd, times.energyFullCd, recovery("player.energy.recover"));
     });
 }
 

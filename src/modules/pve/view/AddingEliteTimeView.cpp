@@ -2,6 +2,7 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Prices.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
 #include "manager/PlayerAdventureManager.h"
@@ -12,14 +13,12 @@
 
 namespace {
 
-constexpr int firstPrice = 50;  // in gold; each purchase of the day costs as much more
-
 class AddingEliteTime : public Window {
 public:
     AddingEliteTime(PlayerAdventureManager::AdventurePtr adventure, int limit) : Window("AddingEliteTimeView", "JingYingFBGouMai")
     {
         const auto showPrice = [this, adventure] {
-            setText("text_yuanbaoshuliang", fmt::format("{}元宝", (adventure->addEliteTimes + 1) * firstPrice));
+            setText("text_yuanbaoshuliang", fmt::format("{}元宝", rules::eliteFightPrice(adventure->addEliteTimes)));
             setText("text_shuoming03_0_1_2", fmt::format("{}次", adventure->addEliteTimes));
         };
         showPrice();

@@ -3,6 +3,9 @@
 #include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "manager/FightEntryManager.h"
 #include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
@@ -20,7 +23,6 @@ using Const = protocol::GameModelConst;
 
 namespace {
 
-constexpr int sweepTicket = 1099, mostRuns = 5, goldPerRun = 5;
 constexpr double harder = 1.5;  // what the higher difficulties bring, compared with the first one
 
 }  // namespace
@@ -65,12 +67,12 @@ void NewSectionDifficultItem::sweep()
     if (timesLeft() <= 0) return RefreshTips::show(data_->id);
     const int stamina = me::stamina();
     if (stamina < data_->needStamina) return NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA);
-    const int staminaFor = data_->needStamina > 0 ? stamina / data_->needStamina : mostRuns;
-    const int runs = std::min({mostRuns, timesLeft(), staminaFor});
+    const int staminaFor = data_->needStamina > 0 ? stamina / data_->needStamina : rules::mostSweeps;
+    const int runs = std::min({rules::mostSweeps, timesLeft(), staminaFor});
     const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
-    if (PackageManager::getInstance().getPropsNum(sweepTicket) + (adventure ? adventure->sweepFreeCount : 0) > 0) return sendSweep();
+    if (PackageManager::getInstance().getPropsNum(rules::sweepTicket) + (adventure ? adventure->sweepFreeCount : 0) > 0) return sendSweep();
     CommonHintWindow::showWindow(
-        guarded([this] { sendSweep(); }), {}, fmt::format("扫荡卷或扫荡令不足，消耗{}元宝可以扫荡{}次！", runs * goldPerRun, runs));
+        guarded([this] { sendSweep(); }), {}, fmt::format("扫荡卷或扫荡令不足，消耗{}元宝可以扫荡{}次！", runs * rules::sweepPrice, runs));
 }
 
 void NewSectionDifficultItem::sendSweep()

@@ -3,6 +3,7 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
+#include "game/rules/Items.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "modules/pve/PVEManager.h"
@@ -18,8 +19,6 @@
 using Const = protocol::GameModelConst;
 
 namespace {
-
-constexpr int sweepTicket = 1099;
 
 class SectionWindow : public Window {
 public:
@@ -63,7 +62,7 @@ private:
         const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
         setText("text_tzcishu_0", DateUtils::getLastTimeStringByMS(double(left)));
         setNumber("text_tzcishu", adventure ? adventure->sweepFreeCount : 0);
-        setNumber("text_tzcishu_1", PackageManager::getInstance().getPropsNum(sweepTicket));
+        setNumber("text_tzcishu_1", PackageManager::getInstance().getPropsNum(rules::sweepTicket));
     }
 
     const SectionData& data_;

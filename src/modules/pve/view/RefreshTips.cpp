@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "game/rules/Items.h"
+#include "game/rules/Prices.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerAdventureManager.h"
@@ -10,15 +12,13 @@
 
 namespace {
 
-constexpr int resetItem = 1215, goldInstead = 20;
-
 class ResetOffer : public Window {
 public:
     explicit ResetOffer(int sectionDataId) : Window("RefreshTips", "ShuaXin")
     {
         setText("Text_WenBen01", "消耗1个");
-        setText("Text_WenBen02", fmt::format("（当前拥有{}个）", PackageManager::getInstance().getPropsNum(resetItem)));
-        setText("Text_WenBen03", fmt::format("或{}", goldInstead));
+        setText("Text_WenBen02", fmt::format("（当前拥有{}个）", PackageManager::getInstance().getPropsNum(rules::sectionToken)));
+        setText("Text_WenBen03", fmt::format("或{}", rules::sectionResetPrice));
         onTap("Btn_QueDing", [this, sectionDataId] { resetSection(sectionDataId); });
         closeOn("Btn_QuXiao");
     }

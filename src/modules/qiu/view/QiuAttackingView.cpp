@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/FightEntryManager.h"
 #include "manager/Me.h"
@@ -16,7 +18,6 @@ using Service = protocol::QiuService;
 namespace {
 
 constexpr std::int64_t restAfterAutomatic = 46'000;  // until the server has told the exact time
-constexpr int automaticFromVip = 5, dearerEachTime = 10;
 
 /// Cut after two decimals, never rounded: nobody is told of more than he has done.
 std::string percentOf(double part) { return fmt::format("{}%", NumberUtils::toFixed(part * 100, 2)); }
@@ -137,7 +138,8 @@ void QiuAttackingView::attackByItself()
 
 void QiuAttackingView::switchAutomatic()
 {
-    if (me::vipLevel() < automaticFromVip) return ErrorMessageManager::showError("需要vip5才能使用此功能");
+    if (me::vipLevel() < rules::automaticBossVip)
+        return ErrorMessageManager::showError(fmt::format("需要vip{}才能使用此功能", rules::automaticBossVip));
     model().setAutoAttackState(!model().getAutoAttackState());
     setAttackState();
     if (model().getAutoAttackState() && toAttack_.left() == 0) attackByItself();
@@ -156,7 +158,7 @@ void QiuAttackingView::revive()
 {
     askOnce("btn_fuhuo", Service::reviveRequest(), [this](const protocol::QiuReviveVo& result) {
         if (!result.success) return ErrorMessageManager::showError("复活失败");
-        setNumber("text_fuhuohuafei", player_.reviveGold += dearerEachTime);
+        setNumber("text_fuhuohuafei", player_.reviveGold += rules::bossRevivalPrice(0));
         updateAttackQiuTimer(0);
         ErrorMessageManager::showTip("恭喜成功复活");
     });

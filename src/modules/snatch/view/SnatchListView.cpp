@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 #include "manager/Me.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -26,8 +27,6 @@ using protocol::SnatchPlayerVo;
 
 namespace {
 
-constexpr int levelForTen = 50;
-constexpr int energyForOne = 2;
 constexpr int guidedRow = 2;
 
 /// What ten raids have brought.
@@ -92,7 +91,7 @@ public:
     {
         list_.setTemplate(stage::takeOut(find("Panel_mubiao")));
         list_.onReached([this] { list_.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
-        setNumber("text_xiaohao", energyForOne);
+        setNumber("text_xiaohao", rules::duelEnergy);
         showEnergy();
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_ENERGY_UPDATE, [this] { showEnergy(); });
         listen(SnatchModel::SNATCH_SUCCESS, [this] { close(); });
@@ -150,7 +149,7 @@ private:
         HeroRow::show(row, target.heroDataIds, target.vipLevel);
 
         stage::Widget& ten = find(row, "btn_shilian");
-        const bool experienced = me::level() >= levelForTen;
+        const bool experienced = me::level() >= rules::manyRaidsLevel;
         ten.setVisible(target.robot);
         ten.setEnabled(experienced);
         ten.setBright(experienced);

@@ -4,6 +4,8 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
+#include "game/rules/Items.h"
+#include "game/rules/Prices.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
 #include "manager/PackageManager.h"
@@ -17,7 +19,7 @@ using Service = protocol::WarSoulService;
 
 namespace {
 
-constexpr int summonPrice = 50, silverForTen = 300'000, summonToken = 1018;
+constexpr int silverForTen = 300'000;
 
 struct Point {
     stage::Vec2 place;
@@ -34,30 +36,36 @@ protocol::WarSoulInfoVo stateAfter(const protocol::WarSoulHuntVo& hunt)
     return {hunt.currBead, hunt.huntSoulTimes, hunt.summonTimes, hunt.occupyTokenCount};
 }
 
+void tellGained(const protocol::WarSoulHuntVo& hunt)
+{
+    std::vector<ErrorMessageManager::StarStone> gained;
+    for (const protocol::WarSoulGainVo& stone : hunt.warSouls) gained.push_back({stone.name, stone.rarity});
+    ErrorMessageManager::showGetStarStone(gained);
+}
+
 }  // namespace
 
 HoroscopeView::HoroscopeView(stage::Widget& panel, std::function<void()> makeRoom) : ViewPart(panel), makeRoom_(std::move(makeRoom))
 {
     setText("Text_YinBi2", "最少需要30W");
     for (int type = 1; type <= starStone::types; ++type) starStone::showTypeLight(find(beast(type)), type);
-    onTap("Btn_ZhanXing2", [this] { hunt("Btn_ZhanXing2", 1); });
+    onTap("Btn_ZhanXing2", [this] { hunt(1); });
     onTap("Btn_ZhanXingShiCi", [this] {
         if (me::silver() < silverForTen) ErrorMessageManager::showError("需要30W银两才能使用10次占星功能！");
-        else hunt("Btn_ZhanXingShiCi", 10);
+        else hunt(10);
     });
-    onTap("Btn_ZhaoHuan", [this] { ask("Btn_ZhaoHuan", Service::summonRequest()); });
+    onTap("Btn_ZhaoHuan", [this] { ask(Service::summonRequest(), tellGained); });  // also when the window has closed: it may have cost gold
 }
 
-void HoroscopeView::hunt(std::string_view button, int times) { ask(button, Service::huntSoulRequest(times)); }
+void HoroscopeView::hunt(int times) { ask(Service::huntSoulRequest(times), guarded(tellGained)); }
 
-void HoroscopeView::ask(std::string_view button, protocol::Request<protocol::WarSoulHuntVo> request)
+void HoroscopeView::ask(protocol::Request<protocol::WarSoulHuntVo> request, Told told)
 {
     if (StarStoneModel::packFull()) return CommonHintWindow::showWindow(guarded(makeRoom_), {}, "您的星石背包数量已达上限\n请整理星石背包");
-    askOnce(button, std::move(request), [this](const protocol::WarSoulHuntVo& hunt) {
-        updateData(stateAfter(hunt));
-        std::vector<ErrorMessageManager::StarStone> gained;
-        for (const protocol::WarSoulGainVo& stone : hunt.warSouls) gained.push_back({stone.name, stone.rarity});
-        ErrorMessageManager::showGetStarStone(gained);
+    const auto show = guarded([this](const protocol::WarSoulHuntVo& hunt) { updateData(stateAfter(hunt)); });
+    request_.ask(std::move(request), [show, told = std::move(told)](const protocol::WarSoulHuntVo& hunt) {
+        show(hunt);
+        told(hunt);
     });
 }
 
@@ -77,9 +85,8 @@ void HoroscopeView::showPrices(const protocol::WarSoulInfoVo& state)
 {
     const bool tokens = state.occupyTokenCount > 0;
     setVisibleOf("Icon_YuanBao", !tokens);
-    if (tokens) setText("Text_WenZi", fmt::format("消耗1个{}(拥有:{})", PackageManager::getPropsName(summonToken), state.occupyTokenCount));
-    else if (state.summonTimes <= 0) setText("Text_WenZi", fmt::format("每日首次半价{}元宝", summonPrice / 2));
-    else setText("Text_WenZi", fmt::format("消耗{}元宝", summonPrice));
+    if (tokens) setText("Text_WenZi", fmt::format("消耗1个{}(拥有:{})", PackageManager::getPropsName(rules::summonToken), state.occupyTokenCount));
+    else setText("Text_WenZi", fmt::format("{}{}元宝", state.summonTimes > 0 ? "消耗" : "每日首次半价", rules::summonPrice(state.summonTimes)));
 
     const auto bead = DataCache::getWarSoulProduceData(state.currBead);
     setText("Text_YinBi", state.huntSoulTimes <= 0 ? "每日首次免费" : std::to_string(bead ? bead->silver : 0));

@@ -14,8 +14,10 @@ public:
 private:
     void showPrices(const protocol::WarSoulInfoVo& state);
     void turnTo(int bead);
-    void hunt(std::string_view button, int times);
-    void ask(std::string_view button, protocol::Request<protocol::WarSoulHuntVo> request);
+    using Told = std::function<void(const protocol::WarSoulHuntVo&)>;
+    void hunt(int times);
+    void ask(protocol::Request<protocol::WarSoulHuntVo> request, Told told);
 
     const std::function<void()> makeRoom_;
+    OneRequest request_;
 };
