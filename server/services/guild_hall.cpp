@@ -1,0 +1,171 @@
+#include <algorithm>
+
+#include "game/data/GuildTables.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
+#include "protocol/services/guild.h"
+#include "server/game.h"
+#include "server/guild_seats.h"
+#include "server/rules.h"
+
+namespace server {
+
+using namespace protocol;
+using Const = GameModelConst;
+
+namespace {
+
+constexpr const char* twiceADay = "0:00 12:00";
+
+struct GuildToday {
+    static constexpr auto className = "GuildToday";
+    static constexpr bool daily = true;
+    bool donated = false;
+    int kowtows = 0;
+    std::vector<std::vector<int>> exchanges;  // [GuildPropsData id, times]
+};
+BOOST_DESCRIBE_STRUCT(GuildToday, (), (donated, kowtows, exchanges))
+
+struct Building {
+    int Guild::*level;
+    int GuildUpgradeData::*price;
+    const char* name;
+};
+constexpr Building buildings[] = {{&Guild::saloon, &GuildUpgradeData::saloon, "聚义堂"}, {&Guild::shop, &GuildUpgradeData::shop, "客栈"},
+    {&Guild::temple, &GuildUpgradeData::temple, "关公庙"}};
+
+/// In points of the next level; 0 when there is none.
+int priceOf(const Guild& guild, const Building& building)
+{
+    const auto row = DataCache::getGuildUpgradeData(guild.*building.level + 1);
+    return row ? (*row).*building.price : 0;
+}
+/// Nothing rises above the saloon.
+bool mayRise(const Guild& guild, const Building& building) { return building.level == &Guild::saloon || guild.*building.level < guild.saloon; }
+
+GuildUpgradeStatusVo statusOf(const Guild& guild)
+{
+    const auto ready = [&](const Building& building) {
+        const int price = priceOf(guild, building);
+        return int(price > 0 && guild.points >= price && mayRise(guild, building));
+    };
+    const auto& [saloon, shop, temple] = buildings;
+    return {guild.saloon, ready(saloon), priceOf(guild, saloon), guild.shop, ready(shop), priceOf(guild, shop), guild.temple, ready(temple),
+        priceOf(guild, temple), 0, 0, 0, guild.points};
+}
+
+PlayerGuildVo guildOf(Player& player)
+{
+    const auto [guild, member] = seatOf(player);
+    const GuildToday& today = player.state<GuildToday>();
+    return {guild.name, guild.saloon, static_cast<int>(guild.members.size()), guild.room(), member.surplus, member.total, guild.notice, member.post,
+        statusOf(guild), today.donated, Hours(twiceADay).next(player.now()) - player.now(), guild.treasures, today.exchanges};
+}
+
+void donate(Player& player, int tier)
+{
+    const auto [guild, member] = seatOf(player);
+    require(tier >= 1 && tier <= static_cast<int>(std::size(donations)), notPossible);
+    require(!std::exchange(player.state<GuildToday>().donated, true), alreadyDonated);
+    const Donation& donation = donations[tier - 1];
+    player.payGold(donation.gold);
+    player.pay(&PlayerInfo::silver, donation.silver, notEnoughSilver);
+    noteDonation(guild, member, player, donation);
+}
+
+void upgrade(Player& player, int number)
+{
+    Guild& guild = managedBy(player);
+    require(number >= 1 && number <= static_cast<int>(std::size(buildings)), notPossible);
+    const Building& building = buildings[number - 1];
+    const int price = priceOf(guild, building);
+    require(price > 0, notPossible);
+    require(mayRise(guild, building), saloonTooLow);
+    require(guild.points >= price, notEnoughConstruction);
+    guild.points -= price;
+    const int before = guild.*building.level;
+    guild.*building.level = before + 1;
+    guild.note(player, guild.find(player.info.id)->post, 3,
+        {{"playerName", player.info.name}, {"construction", std::to_string(price)}, {"building", building.name},
+            {"beforeLevel", std::to_string(before)}, {"afterLevel", std::to_string(before + 1)}});
+}
+
+void payContribution(Member& member, int price)
+{
+    require(member.surplus >= price, notEnoughContribution);
+    member.surplus -= price;
+}
+
+/// So many for the whole guild.
+void exchangeTreasure(Player& player, int rowId)
+{
+    const auto [guild, member] = seatOf(player);
+    const auto row = DataCache::getGuildTreasureData(rowId);
+    const auto offer = std::find_if(guild.treasures.begin(), guild.treasures.end(), [&](const auto& each) { return each[0] == rowId; });
+    require(row && offer != guild.treasures.end(), noSuchGoods);
+    require((*offer)[1]-- > 0, buyLimit);
+    payContribution(member, row->contribute);
+    player.requireRoom({{row->itemId, row->amount}});
+    player.give(row->itemId, row->amount);
+}
+
+/// So many a day for each member.
+void exchangeProps(Player& player, int rowId)
+{
+    const auto [guild, member] = seatOf(player);
+    const auto row = DataCache::getGuildPropsData(rowId);
+    require(row, noSuchGoods);
+    require(guild.shop >= row->openLevel, innTooLow);
+    auto& exchanges = player.state<GuildToday>().exchanges;
+    auto used = std::find_if(exchanges.begin(), exchanges.end(), [&](const auto& each) { return each[0] == rowId; });
+    if (used == exchanges.end()) used = exchanges.insert(used, {rowId, 0});
+    require((*used)[1]++ < row->times, buyLimit);
+    payContribution(member, row->contribute);
+    player.requireRoom({{row->itemId, row->amount}});
+    player.give(row->itemId, row->amount);
+}
+
+void kowtow(Player& player)
+{
+    const auto [guild, member] = seatOf(player);
+    int& times = player.state<GuildToday>().kowtows;
+    require(times < rules::kowtowsADay(player.info.vipLevel), alreadyKowtowed);
+    player.payGold(rules::kowtowPrice(times));
+    ++times;
+    const auto reward = DataCache::getTempleRewardsData(guild.temple);
+    if (!reward) return;
+    player.info.prestige += reward->prestige;
+    player.info.silver += reward->silver;
+    player.info.stamina += reward->stamina;
+    guild.note(player, member.post, 2,
+        {{"playerName", player.info.name}, {"silver", std::to_string(reward->silver)}, {"stamina", std::to_string(reward->stamina)},
+            {"prestige", std::to_string(reward->prestige)}});
+}
+
+/// The hall with its three buildings: donations, goods and kowtows.
+const Service guildHall([](ServiceTable& table) {
+    table.serve(GuildService::getPlayerGuildRequest, guildOf);
+    table.serve(GuildService::saloonDynamicRequest, [](Player& player) {
+        const auto& donated = seatOf(player).guild.donations;
+        return std::vector<WrittenLine<100>>(donated.begin(), donated.end());
+    });
+    table.serve(GuildService::saloonConstructionRequest, donate);
+    table.serve(GuildService::guildUpgradeRequest, upgrade);
+    table.serve(GuildService::treasureExchangeRequest, exchangeTreasure);
+    table.serve(GuildService::propsExchangeRequest, exchangeProps);
+    table.serve(GuildService::preTempleKowtowRequest, [](Player& player) {
+        seatOf(player);
+        return TempleKowtowVo{1, player.state<GuildToday>().kowtows};
+    });
+    table.serve(GuildService::templeKowtowRequest, kowtow);
+
+    table.redPoint(Const::RedPointNotify_ID_TEMPLEKOWTOW,
+        [](const Player& player) { return int(!player.info.guildId.none() && player.state<GuildToday>().kowtows == 0); });
+    table.at(twiceADay, [](Game& game) {
+        for (Guild& guild : guildsOf(game)) guild.drawTreasures(game);
+    });
+});
+
+}  // namespace
+
+}  // namespace server
