@@ -117,7 +117,7 @@ void ErrorMessageManager::showGetStarStone(const std::vector<StarStone>& list)
     const double count = double(list.size());
     const Panel panel = makePanel("恭喜您获得星石:", pale);
     panel.text->setPosition(panel.text->position() + stage::Vec2{0, 12 * count});
-    if (list.size() > 1) stage::find<stage::Image>(*panel.node, "bg_tishikuang").setSize({500, 25 * count + 100});
+    stage::find<stage::Image>(*panel.node, "bg_tishikuang").setSize({500, 25 * count + 100});
     stage::TextStyle style = panel.text->style();
     style.size = 20;
     for (std::size_t i = 0; i < list.size(); ++i) {

@@ -24,6 +24,13 @@ void TableViewUtils::updateItems()
     tellNone();
 }
 
+void TableViewUtils::inPlace(const std::function<void()>& refill)
+{
+    const double seen = table_->percent() * table_->range();
+    refill();
+    table_->jumpTo(table_->range() > 0 ? seen / table_->range() : 0);
+}
+
 /// Once it is known what there is.
 void TableViewUtils::tellNone()
 {

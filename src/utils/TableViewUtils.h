@@ -28,6 +28,8 @@ public:
     void lazyLoad(stage::TableSource rows, int jumpIndex = 0);
     /// After the data has changed.
     void updateItems();
+    /// The same where it takes a new `lazyLoad`: the player stays at the place in the list where he was.
+    void inPlace(const std::function<void()>& refill);
     /// Brings the row of that index, counted from 0, to the top, as far as the list goes.
     void jumpTo(int index, double seconds = 0);
 

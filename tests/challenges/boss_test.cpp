@@ -29,6 +29,8 @@ TEST_F(BossTest, HisEndIsToldWheneverThePlayerComesNext)
     app.tap("CommonHintWindow/Button_QueDing");
     app.wait("QiuFightCompleteResultView");
     EXPECT_THAT(app.textOf("QiuFightCompleteResultView"), HasSubstr("燕青"));
+    EXPECT_TRUE(shown("Panel_boss01"));
+    EXPECT_FALSE(shown("Panel_boss02"));
     app.tap("QiuFightCompleteResultView/Btn_QueDing");
     app.waitGone("QiuView");
     open();

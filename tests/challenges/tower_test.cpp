@@ -66,6 +66,12 @@ TEST_F(TowerTest, ARefusedFightLeavesTheWindowAsItWas)
     enter();
     TrialTower::show();
     app.wait("Label_cengshuno");
+    app.server().command("refuse trial.trialRank 10000");
+    app.tap("btn_paihang");
+    app.step(0.5);
+    EXPECT_TRUE(shown("Panel_lhmpaihangbang"));
+    app.tap("Panel_lhmpaihangbang/btn_close_nor");
+    app.waitGone("text_tishineirong");
     app.step(1.5);
     app.server().command("refuse trial.challenge 30002");
     app.tap("icon_jiaose");
@@ -94,6 +100,7 @@ TEST_F(TowerTest, ShowsTheFloorThatWaitsOrTheTopOne)
         EXPECT_EQ(shown("btn_baoxiang"), each.chest);
         EXPECT_EQ(shown("bg_icon0"), each.item);
         EXPECT_EQ(shown("text_yitongguan"), each.cleared == 1);
+        EXPECT_EQ(shown("text_kaida"), each.cleared == 0);
     }
     model().setIsWin(true);  // the window still shows that floor
     model().dispatchEvent(TrialTowerModel::UPDATA_FLOOR);

@@ -96,3 +96,16 @@ TEST_F(ChaptersTest, ActivitiesKeepToTheirWeekdays)
     PVEManager::openAcventureList(Const::ChapterData_TYPE_ACTIVE, 4014);  // after a fight there
     app.wait("FBActiveView");
 }
+
+TEST_F(ChaptersTest, AtMidnightAnOpenListOffersTheActivityOfTheNewDay)
+{
+    enter();
+    player().level = 40;
+    say("clock Mon 12:00");
+    PVEManager::openAcventureList(Const::ChapterData_TYPE_ACTIVE);
+    app.wait("Panel_huodongliebiao");
+    app.frame(24 * 3600);
+    app.step(1.5);
+    app.tap("Panel_huodongliebiao#1");  // on Tuesdays
+    app.wait("FBActiveView");
+}

@@ -57,3 +57,15 @@ TEST_F(CoreTest, TheLongTipCountsItsDotsAndBlocksUntilItIsHidden)
     tapMiddle();
     EXPECT_EQ(view->taps, 1);
 }
+
+TEST_F(CoreTest, TheNamesOfStarStonesStandInTheBoxOfTheirTip)
+{
+    for (const std::size_t count : {1, 10}) {
+        ErrorMessageManager::showGetStarStone({count, {"天罡石", 5}});
+        play.frame();
+        stage::Node& tip = *MainScene::getMsgLayer().children().back();
+        const stage::Rect box = play.look("bg_tishikuang")->boxInScene();
+        for (const auto& line : tip.children()) EXPECT_EQ(box.meet(line->boxInScene()), line->boxInScene()) << count;
+        play.step(2.5);
+    }
+}

@@ -170,4 +170,13 @@ TEST_F(SettingsTest, TheConsoleTellsWhatTheServerSays)
     redeem("set level 99");
     EXPECT_THAT(tip(), HasSubstr("没有GM权限"));
     EXPECT_TRUE(shown("GmView"));
+
+    int sent = 0;
+    app.heard = [&](const std::string& action) { sent += action == "gm.exec"; };
+    for (const char* command : {"one", "two"}) {
+        app.type("text_gmshuru", command);
+        app.tap("btn_fasong");
+    }
+    app.step(0.3);
+    EXPECT_EQ(sent, 2);
 }

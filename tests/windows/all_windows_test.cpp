@@ -12,19 +12,30 @@
 
 namespace {
 
+/// Whether a part of it lies beside the list, where no scrolling brings it into sight.
+bool isCut(const stage::Node& text, stage::ScrollArea& list)
+{
+    const stage::Rect box = text.boxInScene(), room = list.boxInScene();
+    const bool across = box.x < room.x - 1 || box.right() > room.right() + 1, along = box.y < room.y - 1 || box.top() > room.top() + 1;
+    const bool scrolls = list.range() > 0;
+    return (across && !(scrolls && list.sideways())) || (along && !(scrolls && !list.sideways()));
+}
+
 /// What is wrong with the texts that are seen.
-void check(const stage::Node& node, std::vector<std::string>& faults)
+void check(stage::Node& node, std::vector<std::string>& faults, stage::ScrollArea* list = nullptr)
 {
     if (!node.visible()) return;
+    if (auto* area = dynamic_cast<stage::ScrollArea*>(&node)) list = area;
     const auto say = [&](const std::string& text, bool leaves) {
         if (leaves) faults.push_back(node.name() + ": \"" + text + "\" leaves its box");
+        if (list && !text.empty() && isCut(node, *list)) faults.push_back(node.name() + ": \"" + text + "\" is cut by its list");
         const std::string missing = stage::App::get().fonts().missing(text, "hei");
         if (!missing.empty()) faults.push_back(node.name() + ": no glyph for " + missing);
     };
-    if (const auto* text = dynamic_cast<const stage::Text*>(&node)) say(text->text(), text->lines().leaves);
+    if (auto* text = dynamic_cast<stage::Text*>(&node)) say(text->text(), text->lines().leaves);
     else if (const auto* label = dynamic_cast<const stage::Label*>(&node)) say(label->text(), label->lines().leaves);
     else if (const auto* image = dynamic_cast<const stage::Image*>(&node)) say(image->text(), image->textLeaves());
-    for (const auto& child : node.children()) check(*child, faults);
+    for (const auto& child : node.children()) check(*child, faults, list);
 }
 
 /// Whether a touch beside everything that stands in a window reaches what lies below it.

@@ -46,6 +46,19 @@ TEST_F(ArenaTest, AFightThatCannotBeginKeepsNobodyBack)
     EXPECT_EQ(sent("athletics.challenge"), 2);
 }
 
+TEST_F(ArenaTest, ANewcomerSeesHimself)
+{
+    SportsModule::openSports();
+    app.wait("btn_tiaozhan");
+    AthleticsInfoVo info = *SportsModel::getInstance().getSportsVo();
+    const Id own = PlayerManager::getInstance().getPlayerInfo()->id;
+    while (info.athleticsRivals.back().id != own) info.athleticsRivals.pop_back();
+    SportsModel::getInstance().setSportsVo(info);
+    app.frame();
+    const stage::Rect list = app.look("ListView_duishou")->boxInScene(), row = app.look("txt_jiesuan")->parent()->boxInScene();
+    EXPECT_EQ(list.meet(row), row);
+}
+
 TEST_F(ArenaTest, AChangedPlaceBringsANewList)
 {
     SportsModule::openSports();

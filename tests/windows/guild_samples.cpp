@@ -69,6 +69,11 @@ const Samples guild([] {
         {"GuildTemplepView", "", GuildModule::openGuildTemplepView},
         {"GuildTemplepView", "much", [] { openFor(1, true, GuildModule::openGuildTemplepView); }},
         {"GuildTemplepPreView", "", GuildModule::openGuildTemplepPreView},
+        {"UsePropGetAwardWindow", "kowtow",
+            [] {
+                GuildModule::openGuildTemplepView();
+                tapSoon("GuildTemplepView", "btn_canbai");
+            }},
     };
 });
 

@@ -70,30 +70,34 @@ TEST_F(HeroWindowsTest, ACardOffersWhatCanBeDoneWithItsHero)
     }
 }
 
-/// Without it nobody has been told which hero is used up.
-TEST_F(HeroWindowsTest, NobodyAdvancesBeforeThePreviewHasCome)
+TEST_F(HeroWindowsTest, ARefusedPreviewHoldsUpOnlyWhoWouldUseUpAHero)
 {
-    const PlayerHeroPtr hero = this->hero(416);
-    app.server().command("refuse hero.getPreAdvanceHero 10000");
-    HeroModule::openAdvance(hero);
-    app.step(0.3);
-    tip();
-    app.tap("btn_chongzhu");
-    app.step(0.3);
-    EXPECT_EQ(hero->advanceLevel, 1);
-    app.tap("btn_close_nor");
-
-    HeroModule::openAdvance(hero);
-    app.step(0.3);
+    const auto open = [this](const PlayerHeroPtr& hero) {
+        app.server().command("refuse hero.getPreAdvanceHero 10000");
+        HeroModule::openAdvance(hero);
+        app.step(0.3);
+        tip();
+    };
+    open(hero(416));
     app.tap("btn_chongzhu");
     app.wait("JinJieSuccesView");
-    EXPECT_EQ(this->hero(416)->advanceLevel, 2);
+    EXPECT_EQ(hero(416)->advanceLevel, 2);
     app.step(1);
     app.tap("JinJieSuccesView");
     app.step(0.3);
     EXPECT_TRUE(shown("JinJieView"));
     app.tap("btn_chongzhu");
     EXPECT_THAT(tip(), HasSubstr("材料不够"));
+    app.tap("btn_close_nor");
+
+    hero(416)->advanceLevel = 4;
+    open(hero(416));
+    std::vector<std::string> asked;
+    app.heard = [&](const std::string& action) { asked.push_back(action); };
+    app.tap("btn_chongzhu");
+    app.step(0.3);
+    app.heard = {};
+    EXPECT_THAT(asked, ElementsAre("hero.getPreAdvanceHero")) << "first he is told whom it takes";
 }
 
 TEST_F(HeroWindowsTest, AHeroLearnsFromOthers)

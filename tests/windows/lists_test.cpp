@@ -44,6 +44,31 @@ TEST_F(WindowsTest, ALongListBeginsWhereItIsToldTo)
     }
 }
 
+TEST_F(WindowsTest, ARowComesIntoSightByTheShortestWay)
+{
+    const auto inSight = [](double height, int from, int wanted) {
+        stage::ListView list;
+        list.setSize({100, height});
+        for (int i = 0; i < 10; ++i) list.append(std::make_shared<Row>());
+        list.jumpTo(100 * from * 100 / list.range());
+        ListViewUtils::reveal(list, wanted);
+        return list.percent() / 100 * list.range() / 100;  // the first one
+    };
+    EXPECT_DOUBLE_EQ(inSight(400, 0, 5), 2);
+    EXPECT_DOUBLE_EQ(inSight(400, 2, 4), 2);
+    EXPECT_DOUBLE_EQ(inSight(400, 2, 1), 1);
+    EXPECT_DOUBLE_EQ(inSight(400, 2, 12), 2) << "there is no such row";
+    EXPECT_DOUBLE_EQ(inSight(60, 0, 3), 3) << "of one that is too high the beginning";
+}
+
+TEST_F(WindowsTest, AListThatIsFilledAnewStaysWhereThePlayerWas)
+{
+    Table table(10);
+    table.view.table().jumpTo(50);
+    table.view.inPlace([&] { table.view.lazyLoad(rowsOf<Row>([] { return 8; }, [](Row&, int) {})); });
+    EXPECT_EQ(table.view.table().offset().y, -100) << "the fourth row is the first in sight, as before";
+}
+
 TEST_F(WindowsTest, AListSaysThatItIsEmptyOnceThatIsKnown)
 {
     const auto panel = std::make_shared<stage::Panel>(stage::Size{100, 400});

@@ -9,6 +9,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "utils/ItemUtils.h"
+#include "utils/ListViewUtils.h"
 
 using Guide = GuideParamsData::payInfoView;
 
@@ -48,5 +49,6 @@ void VipPrivilegeView::update()
     }
     setGauge("Pb_ExpVip02", "Text_ExpShu", me::totalPayGold(), nextVipLevel(me::vipLevel()).totalGold);
     find<stage::Image>("Ic_Vip01").setPicture(ItemUtils::getRoleViewVipIcon(me::vipLevel()));
-    list.jumpTo(100.0 * (me::vipLevel() / 2) / list.count());  // his own level in sight
+    list.jumpTo(100.0 * (me::vipLevel() / 2) / list.count());
+    ListViewUtils::reveal(list, me::vipLevel() / 2);  // his own level
 }

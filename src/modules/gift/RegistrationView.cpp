@@ -8,6 +8,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
+#include "utils/ListViewUtils.h"
 
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::signUpView;
@@ -62,6 +63,7 @@ RegistrationView::RegistrationView() : Window("RegistrationView", "QianDao")
     for (const SignInData& day : GiftBagManager::getRegistrationDataList()) days_.push_back(std::make_shared<Day>(list.append(), day));
     const int due = GiftBagManager::getInstance().getGiftVo()->signInTimes;
     if (due > 1) list.jumpTo(100.0 * due / list.count());
+    ListViewUtils::reveal(list, due - 1);
     after(0.1, GuideController::reGuide);
 
     whenOutdated([this] {

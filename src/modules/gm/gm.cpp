@@ -21,7 +21,7 @@ private:
     void execute()
     {
         auto& field = find<stage::TextField>("text_gmshuru");
-        askOnce("btn_fasong", protocol::GmService::execRequest(field.text()), {}, [](const protocol::AppException* error) {
+        ask(protocol::GmService::execRequest(field.text()), {}, [](const protocol::AppException* error) {
             if (error) stage::log(fmt::format("get exception: {}", error->sn));
             ErrorMessageManager::showError(error);
         });

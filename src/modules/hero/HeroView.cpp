@@ -40,9 +40,9 @@ public:
         GuideViewManager::getInstance().registWindow(GuideParamsData::heroListView::windowId, *this);
 
         find<stage::Image>("icon_tishi01").setPicture("images/NewUi/Text/text_new.png");
-        listen(heroes(), Manager::HERO_LIST_UPDATE, [this] { refresh(); });
+        listen(heroes(), Manager::HERO_LIST_UPDATE, [this] { table_.inPlace([this] { refresh(); }); });
         listen(heroes(), Manager::HERODEBRIS_LIST_UPDATE, [this] {
-            if (fragments_) refresh();
+            if (fragments_) table_.inPlace([this] { refresh(); });
             showMarks();
         });
         showTab(false);

@@ -143,15 +143,16 @@ private:
         if (!hero) return;
         const auto cost = costOf(*hero);
         if (!cost) return void(tellTop(*hero));
-        if (!preview_) return;  // nobody knows yet what it would take
-        if (std::ranges::any_of(preview_->materials, [](const auto& material) { return material.size() == 3 && material[2] < material[1]; }))
+        if (!preview_ && cost->needSameHero) return refresh();  // nobody is given away unasked
+        const PreAdvanceHeroVo preview = preview_.value_or(PreAdvanceHeroVo{});
+        if (std::ranges::any_of(preview.materials, [](const auto& material) { return material.size() == 3 && material[2] < material[1]; }))
             return ErrorMessageManager::showError("材料不够，无法进阶!");
         if (hero->level < cost->levelLimit)
             return ErrorMessageManager::showError(fmt::format("英雄等级需要达到{}级，才能进阶到下一阶", cost->levelLimit));
-        const auto used = preview_->useHeroDataId > 0 ? DataCache::getHeroData(preview_->useHeroDataId) : nullptr;
+        const auto used = preview.useHeroDataId > 0 ? DataCache::getHeroData(preview.useHeroDataId) : nullptr;
         if (!used) return send();
         CommonHintWindow::showWindow(
-            guarded([this] { send(); }), {}, fmt::format("消耗的 {} 英雄等级为 {} ，是否确定消耗？", used->name(), preview_->useHeroLevel));
+            guarded([this] { send(); }), {}, fmt::format("消耗的 {} 英雄等级为 {} ，是否确定消耗？", used->name(), preview.useHeroLevel));
     }
 
     void send()

@@ -145,7 +145,7 @@ private:
 
     void changed(PetModule::Page changed)
     {
-        if (changed == page()) refreshSoon([this] { refresh(); });
+        if (changed == page()) refreshSoon([this] { table_.inPlace([this] { refresh(); }); });
     }
 
     void refresh()
@@ -189,14 +189,18 @@ private:
 
 class Picker : public TreasureWindow {
 public:
-    Picker(int carrySlot, Choose choose) : carrySlot_(carrySlot), choose_(std::move(choose)), table_(find("Panel_xuanzeliebiao"))
+    Picker(int carrySlot, Choose choose)
+        : carrySlot_(carrySlot),
+          choose_(std::move(choose)),
+          sheet_(find("Panel_xuanze")),
+          count_(find<stage::Text>(sheet_, "text_shuliang")),
+          table_(find("Panel_xuanzeliebiao"))
     {
-        stage::Widget& sheet = find("Panel_xuanze");
-        sheet.setVisible(true);
-        find(sheet, "btn_guanbi").onTap([this] { close(); });
+        sheet_.setVisible(true);
+        find(sheet_, "btn_guanbi").onTap([this] { close(); });
         listen(PetModel::PET_DATA_UPDATA, [this] {
             refreshSoon([this] {
-                refresh();
+                table_.inPlace([this] { refresh(); });
                 after(0.05, GuideController::reGuide);
             });
         });
@@ -206,7 +210,9 @@ public:
 private:
     void refresh()
     {
-        showTreasures(table_, PetModel::getSelectPet(carrySlot_), [this](const PackItemPtr& treasure) {
+        const PackItems treasures = PetModel::getSelectPet(carrySlot_);
+        count_.setNumber(std::int64_t(treasures.size()));
+        showTreasures(table_, treasures, [this](const PackItemPtr& treasure) {
             choose_(treasure);
             close();
         });
@@ -214,6 +220,8 @@ private:
 
     const int carrySlot_;
     const Choose choose_;
+    stage::Widget& sheet_;
+    stage::Text& count_;
     TableViewUtils table_;
 };
 

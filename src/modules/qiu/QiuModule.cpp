@@ -84,7 +84,11 @@ private:
         waiting_.setVisible(!state->started);
         if (state->started) return;
         fight_.stopAllTimer();
+        fight_.setVisible(false);
         if (!state->qiuEndVo) return fetch();  // the player had no part in it
+        ask(Service::getQiuRequest(), [this](const protocol::QiuVo& boss) {
+            if (!boss.open) waiting_.setData(boss);
+        });
         QiuFightCompleteResultView::showResult(*state->qiuEndVo, guarded([this] {
             model().clearQiuState();
             close();

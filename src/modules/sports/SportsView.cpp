@@ -137,16 +137,19 @@ private:
         updateInfo();
         toSettlement_.start(arena().untilSettlement(), [this] { left_.setText("正在发奖中..."); });
         rivals_.setData(record.athleticsRivals);
+        rivals_.refreshListView(list());
         showPage();
         showPrestigeAward();
     }
+
+    SportsModel::List list() const { return follows_ ? SportsModel::List::Follows : SportsModel::List::Stays; }
 
     void updateInfo()
     {
         const protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
         prestige_.setNumber(player.prestige);
         energy_.setNumber(player.energy);
-        const int rank = arena().getPlayerRank(player.id, follows_ ? SportsModel::List::Follows : SportsModel::List::Stays);
+        const int rank = arena().getPlayerRank(player.id, list());
         if (!answered_ || rank == SportsModel::noRank) return;
         arena().setPlayerCacheRank(rank);
         rank_.setNumber(rank);
@@ -170,9 +173,10 @@ private:
         const protocol::Id& own = me::id();
         const int rank = arena().getPlayerRank(own);
         const bool risen = rank < rankBefore_;
-        if (risen) arena().getPlayerRank(own, SportsModel::List::Follows);
+        const auto list = risen ? SportsModel::List::Follows : SportsModel::List::Stays;
+        arena().getPlayerRank(own, list);
         tellPrestige(risen ? fmt::format("您的排名上升到{}", rank) : "您的排名不变", std::exchange(prestigeWon_, 0));
-        rivals_.refreshListView();
+        rivals_.refreshListView(list);
     }
 
     void onDispose() override

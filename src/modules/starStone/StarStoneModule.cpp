@@ -31,7 +31,7 @@ public:
             close();
             HeroLineUpMainView::showStarStones();
         });
-        listen(StarStoneModel::getInstance(), StarStoneModel::updateStarStoneList, [this] { showStones(); });
+        listen(StarStoneModel::getInstance(), StarStoneModel::updateStarStoneList, [this] { list_.inPlace([this] { showStones(); }); });
         pages_.open(int(page));
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
         load();

@@ -7,7 +7,6 @@
 #include "game/data/ItemData.h"
 #include "game/rules/Tower.h"
 #include "manager/EffectManager.h"
-#include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "publicUi/Rewards.h"
 #include "utils/ItemUtils.h"
@@ -37,16 +36,10 @@ void TowerLists::showChests()
 void TowerLists::showRanks()
 {
     setVisibleOf("Panel_lhmpaihangbang", true);
-    askOnce(
-        "btn_paihang", protocol::TrialService::trialRankRequest(),
-        [this](const std::vector<protocol::TrialRankVo>& ranks) {
-            ranks_.removeAll();
-            for (const protocol::TrialRankVo& rank : ranks) addRank(rank);
-        },
-        [this](const protocol::AppException* error) {
-            ErrorMessageManager::showError(error);
-            setVisibleOf("Panel_lhmpaihangbang", false);
-        });
+    askOnce("btn_paihang", protocol::TrialService::trialRankRequest(), [this](const std::vector<protocol::TrialRankVo>& ranks) {
+        ranks_.removeAll();
+        for (const protocol::TrialRankVo& rank : ranks) addRank(rank);
+    });
 }
 
 void TowerLists::addRank(const protocol::TrialRankVo& rank)

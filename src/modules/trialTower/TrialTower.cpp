@@ -184,6 +184,7 @@ private:
     {
         const std::string time = untilNext();
         const int attempts = model().getInfoData().challengeTimes;
+        setVisibleOf("text_kaida", attempts > 0 && !sweeping() && model().getInfoData().hasNextFloor != 1);
         setText("Label_tiaozhancishu",
             fmt::format("{}/{}   {}", attempts, rules::tower::mostAttempts, attempts < rules::tower::mostAttempts ? time : "       已满"));
     }

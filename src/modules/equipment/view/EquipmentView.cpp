@@ -78,7 +78,7 @@ private:
                 waits_ = false;
                 const bool shown = stale_[tabs_.current()];
                 stale_ = {};
-                shown ? refresh() : showMarks();
+                shown ? table_.inPlace([this] { refresh(); }) : showMarks();
             });
     }
 

@@ -1,6 +1,5 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
-#include "manager/ErrorMessageManager.h"
 #include "manager/FightEntryManager.h"
 #include "manager/TouchManager.h"
 #include "modules/expedition/ExpeditionFactory.h"
@@ -26,12 +25,7 @@ public:
             askOnce("Btn_zhandou", Service::challengeRequest(stage), [](const protocol::FightVo& fight) { FightEntryManager::enterFight(fight); });
         });
         TouchManager::addTouchNode(*this, find("bg_01"));
-        ask(
-            Service::rivalInfoRequest(stage), [this, stage](const protocol::ExpeditionRivalVo& rival) { showPlayeInfo(rival, stage); },
-            [this](const protocol::AppException* error) {
-                ErrorMessageManager::showError(error);
-                close();
-            });
+        ask(Service::rivalInfoRequest(stage), [this, stage](const protocol::ExpeditionRivalVo& rival) { showPlayeInfo(rival, stage); });
     }
 
 private:

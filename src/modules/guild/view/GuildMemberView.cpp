@@ -75,7 +75,7 @@ private:
             if (!find("Panel_shanzhaichengyuan").visible()) return;
             spars_ = members.empty() ? 0 : members.front().compareNotesTimes;
             const std::function manage = [this](const MemberListVo& member) { this->manage(member); };
-            table_.lazyLoad(gridOf<GuildMemberListItem>("ShanZhaiChengYuanLB", halves, Array::toArray(members, 2), manage));
+            table_.inPlace([&] { table_.lazyLoad(gridOf<GuildMemberListItem>("ShanZhaiChengYuanLB", halves, Array::toArray(members, 2), manage)); });
         });
     }
 
@@ -91,7 +91,7 @@ private:
             if (!find("Panel_shenheliebiao").visible()) return;
             if (std::exchange(firstView_, false) && applicants.empty()) ErrorMessageManager::showError("当前没有申请请求！");
             const std::function decide = [this](const protocol::Id& id, GuildExamineListItem::Answer answer) { this->decide(id, answer); };
-            table_.lazyLoad(gridOf<GuildExamineListItem>("ShenHeLieBiaoLB", halves, Array::toArray(applicants, 2), decide));
+            table_.inPlace([&] { table_.lazyLoad(gridOf<GuildExamineListItem>("ShenHeLieBiaoLB", halves, Array::toArray(applicants, 2), decide)); });
         });
     }
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 
+#include "game/base/GameScreen.h"
 #include "game/data/CityTables.h"
 #include "game/data/DataCache.h"
 #include "manager/LoadResourceManager.h"
@@ -24,7 +25,20 @@ constexpr std::array<const char*, parts> paths = {
 constexpr double beyondTheLast = 450, roadHeight = 480;
 constexpr auto life = "main/street/street";  // lanterns in the wind, smoke and petals
 constexpr double middleOfLife = 320;
-constexpr double kerb = 150;  // the table's places lie so much above the feet
+constexpr double overlap = 2;  // of pieces side by side: rounded to pixels they would leave a gap at some widths
+constexpr double kerb = 150;   // the table's places lie so much above the feet
+
+/// A finger can pull the street past its ends, and a window can be wider than a picture: there it goes on as in a mirror.
+std::shared_ptr<stage::Node> endless(const stage::PictureRef& picture)
+{
+    const auto row = std::make_shared<stage::Node>();
+    for (const int side : {-1, 1, 0}) {
+        const auto piece = row->addChild(std::make_shared<stage::Sprite>(picture));
+        piece->setPosition(side * (picture->size().width - overlap), 0);
+        if (side) piece->setScale(-1, 1);
+    }
+    return row;
+}
 
 double farthest()
 {
@@ -62,13 +76,15 @@ void MainViewScene::build()
         piece->setPosition(x, 0);
     };
     // A finger can pull the street past its ends: there it goes on.
-    if (const double step = pictures_[Paving]->size().width; step > 0)
-        for (double x = -step; x < std::max(width_, 4 * step) + step; x += step) lay(Paving, x);
+    if (const double step = pictures_[Paving]->size().width - overlap; step > 0) {
+        const double pull = GameScreen::SCENE_WIDTH / 2, end = std::max({width_, GameScreen::SCENE_WIDTH, 4 * step}) + pull;
+        for (double x = -std::ceil(pull / step) * step; x < end; x += step) lay(Paving, x);
+    }
     lay(Stalls, (width_ - pictures_[Stalls]->size().width) / 2);
 
     const auto layers = addChild(std::make_shared<stage::Parallax>(), 1);
-    layers->addLayer(std::make_shared<stage::Sprite>(pictures_[Hills]), 1, {0.2, 0}, {960, 480});
-    layers->addLayer(std::make_shared<stage::Sprite>(pictures_[Roofs]), 2, {0.3, 0}, {960, 400});
+    layers->addLayer(endless(pictures_[Hills]), 1, {0.2, 0}, {960, 480});
+    layers->addLayer(endless(pictures_[Roofs]), 2, {0.3, 0}, {960, 400});
     layers->addLayer(road, 3, {1, 0}, {width_ / 2, roadHeight / 2});
     stage::App::get().figures().load(
         life,

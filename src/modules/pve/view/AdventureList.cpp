@@ -67,6 +67,7 @@ AdventureList::AdventureList()
     showDots();
     showTabs();
     listenToStory();
+    whenOutdated([this] { fetchActivities(); });
 
     GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
     GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_eliteTab, find("btn_jingying01"));
@@ -109,7 +110,12 @@ void AdventureList::changeChapterType(int type)
     showTabs();
     showChapters();
     list_.jumpToStart();
-    if (type != Const::ChapterData_TYPE_ACTIVE) return;
+    fetchActivities();
+}
+
+void AdventureList::fetchActivities()
+{
+    if (type_ != Const::ChapterData_TYPE_ACTIVE) return;
     ask(protocol::IntervalService::getIntervalRequest(), [this](const protocol::IntervalVo& interval) {
         if (type_ == Const::ChapterData_TYPE_ACTIVE) showActivities(interval);
     });

@@ -30,6 +30,7 @@ private:
     void showChapters();
     void refresh(const protocol::ChapterPtr& chapter);
     void open(const AdventureListItem& item);
+    void fetchActivities();
     void showActivities(const protocol::IntervalVo& interval);
 
     stage::ListView& list_;

@@ -15,12 +15,19 @@
 #include "publicUi/ItemCell.h"
 #include "publicUi/TickList.h"
 #include "scenes/SceneManager.h"
+#include "stage/log.h"
 
 namespace {
 
 using protocol::PackItemPtr;
 using protocol::PlayerHeroPtr;
 using sellType = SellModule::sellType;
+
+std::int64_t logged(const char* label, std::int64_t price)
+{
+    stage::log(fmt::format("{}{}", label, price));
+    return price;
+}
 
 struct SellItemHero : ItemCell {
     explicit SellItemHero(stage::Widget& cell) : ItemCell(cell) {}
@@ -30,7 +37,7 @@ struct SellItemHero : ItemCell {
         show(*hero);
         setNumber("text_jiage", tick(hero).worth);
     }
-    static TickList::Tick tick(const PlayerHeroPtr& hero) { return {hero->playerHeroId, rules::sellPrice(*hero)}; }
+    static TickList::Tick tick(const PlayerHeroPtr& hero) { return {hero->playerHeroId, logged("英雄出售价格：", rules::sellPrice(*hero))}; }
     static int rarity(const PlayerHeroPtr& hero) { return DataCache::getHeroData(hero->heroId)->rarity(); }
 };
 
@@ -44,7 +51,7 @@ struct SellItemEquip : ItemCell {
         setText("text_shuxing", EquipmentModel::getEquipAtt(*item));
         setNumber("text_jiage", tick(item).worth);
     }
-    static TickList::Tick tick(const PackItemPtr& item) { return {item->extension->id, rules::sellPrice(*item)}; }
+    static TickList::Tick tick(const PackItemPtr& item) { return {item->extension->id, logged("装备出售价格：", rules::sellPrice(*item))}; }
     static int rarity(const PackItemPtr& item) { return DataCache::getItemData(item->itemId)->rarity(); }
 };
 

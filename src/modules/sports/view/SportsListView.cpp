@@ -7,6 +7,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
+#include "utils/ListViewUtils.h"
 
 using Guide = GuideParamsData::jingJiListView;
 using protocol::AthleticsRivalVo;
@@ -71,20 +72,23 @@ void SportsListView::setData(const std::vector<AthleticsRivalVo>& entries)
 {
     rows_.clear();
     list_.removeAll();
-    nextAbove_ = nullptr;
+    own_ = -1;
     for (int position = 1; const AthleticsRivalVo& entry : entries) {
-        stage::Widget& row = list_.append();
-        rows_.push_back(std::make_unique<SportsListItem>(row, entry, position++, done_));
-        if (isOwn(entry)) nextAbove_ = list_.row(list_.count() - 2);
+        if (isOwn(entry)) own_ = list_.count();
+        rows_.push_back(std::make_unique<SportsListItem>(list_.append(), entry, position++, done_));
     }
-    refreshListView();
 }
 
 void SportsListView::enterGuide()
 {
     GuideViewManager::getInstance().registWindow(Guide::windowId, widgets());
-    if (nextAbove_) GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_bottom, find(*nextAbove_, "btn_tiaozhan"));
+    if (stage::Widget* nextAbove = list_.row(own_ - 1))
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_bottom, find(*nextAbove, "btn_tiaozhan"));
     after(0.01, GuideController::reGuide);
 }
 
-void SportsListView::refreshListView() { list_.jumpTo(SportsModel::getInstance().getListViewPercent()); }
+void SportsListView::refreshListView(SportsModel::List list)
+{
+    list_.jumpTo(SportsModel::getInstance().getListViewPercent());
+    if (list == SportsModel::List::Follows) ListViewUtils::reveal(list_, own_);
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include "modules/sports/model/SportsModel.h"
 #include "protocol/services/athletics.h"
 #include "publicUi/CountDown.h"
 #include "scenes/View.h"
@@ -27,8 +28,8 @@ public:
     SportsListView(stage::Widget& page, MultiDone done);
 
     void setData(const std::vector<protocol::AthleticsRivalVo>& entries);
-    /// To the place that the model has stored.
-    void refreshListView();
+    /// To the place that the model has stored; where that is the player's own, he is in sight whole.
+    void refreshListView(SportsModel::List list);
     /// The guide finds the rivals only while they are in sight: the nearest one above is the one to challenge.
     void enterGuide();
 
@@ -36,5 +37,5 @@ private:
     const MultiDone done_;
     stage::ListView& list_;
     std::vector<std::unique_ptr<SportsListItem>> rows_;
-    stage::Widget* nextAbove_ = nullptr;
+    int own_ = -1;  // his row
 };

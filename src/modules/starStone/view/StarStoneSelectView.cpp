@@ -15,7 +15,7 @@ public:
           table_(find("Panel_LieBiao"))
     {
         closeOn("Btn_GuanBi");
-        listen(StarStoneModel::getInstance(), StarStoneModel::updateStarStoneList, [this] { updateItems(); });
+        listen(StarStoneModel::getInstance(), StarStoneModel::updateStarStoneList, [this] { table_.inPlace([this] { updateItems(); }); });
         updateItems();
     }
 

@@ -73,7 +73,7 @@ private:
         find<stage::Image>("Icon_DiKuang01").setPicture(starStone::icon(kind().rarity()));
         starStone::showLight(find("Panel_TuBiao"), kind());
         ItemUtils::showStars(find("Panel_XingXing"), kind().rarity());
-        updateItems();
+        table_.inPlace([this] { updateItems(); });
     }
 
     void showAttribute()
