@@ -17,8 +17,8 @@ constexpr int trucePrice = 20;  // for four hours without raids
 
 constexpr int sectionResetPrice = 20;
 constexpr int eliteFightPrice(int boughtToday) { return 50 * (boughtToday + 1); }
-constexpr int sweepPrice = 5;                                                     // of each run
-constexpr int revivalSilver(int revivals) { return 200 * (revivals + 1); }        // in the fight at hand
-constexpr int bossRevivalPrice(int revivals) { return 10 * (revivals + 1); }      // in his visit
+constexpr int sweepPrice = 5;                                                 // of each run
+constexpr int revivalSilver(int revivals) { return 200 * (revivals + 1); }    // in the fight at hand
+constexpr int bossRevivalPrice(int revivals) { return 10 * (revivals + 1); }  // in his visit
 
 }  // namespace rules
