@@ -98,7 +98,8 @@ TEST(Reading, TimelinesAndScrollsGetTheirNumbers)
 
 TEST(Fit, ShrinksFirstThenWrapsAndNeverCuts)
 {
-    const TextStyle style{.size = 20, .least = 10};
+    TextStyle style;
+    style.size = 20, style.least = 10;
     EXPECT_EQ(fitText(tenALetter, style, "abcdef", 48, 20, 1).size, 16);
     const stage::TextLines lines = fitText(tenALetter, style, "one two,", 45, 80, 2);
     EXPECT_THAT(lines.lines, ElementsAre("one", "two,"));
