@@ -49,7 +49,7 @@ protected:
 private:
     friend class Builder;
 
-    PictureRef picture_, dull_, idle_;     // the last one lies below words that tell of something empty
+    PictureRef picture_, dull_, idle_;    // the last one lies below words that tell of something empty
     std::optional<TextStyle> dullStyle_;  // of the words while it is not bright, and of a bright one meanwhile
     Slices slices_;
     std::optional<Color> ground_;
