@@ -65,18 +65,21 @@ Taps tapsFor(const Pieces& pieces, int size)
     return taps;
 }
 
-/// Row by row, for large pictures cost most where memory is touched for the first time.
+/// Piece by piece, for large pictures cost most where memory is touched for the first time: a piece stays in the nearest cache.
 template <int bytes, class Read> Pixels rows(const SDL_Surface& surface, Read read)
 {
     Pixels pixels;
     pixels.width = surface.w, pixels.height = surface.h;
     pixels.data.reserve(std::size_t(surface.w) * std::size_t(surface.h));
-    std::vector<std::uint32_t> row(std::size_t(surface.w));
+    constexpr int length = 256;
+    std::uint32_t piece[length];
     for (int y = 0; y < surface.h; ++y) {
         const auto* from = static_cast<const std::uint8_t*>(surface.pixels) + std::ptrdiff_t(y) * surface.pitch;
-        std::uint32_t* to = row.data();
-        for (int x = 0, width = surface.w; x < width; ++x) to[x] = read(from + bytes * x);
-        pixels.data.insert(pixels.data.end(), row.begin(), row.end());
+        for (int left = surface.w; left > 0; left -= length, from += bytes * length) {
+            const int count = std::min(left, length);
+            for (int i = 0; i < count; ++i) piece[i] = read(from + bytes * i);
+            pixels.data.insert(pixels.data.end(), piece, piece + count);
+        }
     }
     return pixels;
 }
