@@ -71,7 +71,7 @@ protected:
         return buttons;
     }
 
-    /// Not when it is gone, and not when another window lies over it.
+    /// Not when it is gone, and not when another window or a box of its own one lies over it.
     bool inReach(const Button& button)
     {
         stage::Node* window = app.look(button.window);
@@ -79,10 +79,11 @@ protected:
         std::vector<stage::Widget*> widgets;
         gather(*window, widgets);
         std::erase_if(widgets, [&](const stage::Widget* each) { return each->name() != button.name; });
-        app.app().touches().begin(*app.app().scene(), 1, widgets[std::size_t(button.place)]->boxInScene().centre());
+        const stage::Widget& widget = *widgets[std::size_t(button.place)];
+        app.app().touches().begin(*app.app().scene(), 1, widget.boxInScene().centre());
         const auto holders = app.app().touches().holders(1);
         app.app().touches().cancelAll();
-        return std::ranges::any_of(holders, [&](const stage::Node* holder) { return holder && (holder == window || window->isAncestorOf(*holder)); });
+        return std::ranges::any_of(holders, [&](const stage::Node* holder) { return holder && (holder == &widget || widget.isAncestorOf(*holder)); });
     }
 
     /// Null when it is not there any more.
