@@ -228,6 +228,7 @@ protected:
         PlayerAdventureManager::getInstance().reload();
         app.app().events().send(NetStateModel::RECONNECT_SUC_EVENT);  // what the sample made up gives way to what is
         settle();
+        app.step(2);  // cards that turn over lie open by then
         if (!shown.empty() && shown != textOf(sample.window))
             fail(fmt::format("shows\n{}\nafter the line was cut, and opened anew\n{}", shown, textOf(sample.window)));
         checkCity();
