@@ -50,10 +50,21 @@ protected:
         const int level = DataCache::getGuideGroupData(group)->forLevel;
         app.server().command(fmt::format("reach {}", group < lastGroup ? group + 1 : 11));
         app.server().command(fmt::format("set level {}", level ? level : 5));
+        if (group > lastGroup)  // what the first hour has brought
+            for (const char* line : {"give 346 1", "as 林冲 formation.autoLineup", "give 415 1", "as 林冲 formation.autoLineup", "give 214 1",
+                     "give 2110 1", "as 林冲 formation.equipOneKey 1", "give 1003 60"})
+                app.server().command(line);
         app.server().command(fmt::format("set guideId \"{}\"", group == 1 ? "" : fmt::format("{}_{}", group - 1, lastStepOf(group - 1) % 100)));
         app.app().devices().preferences->setText("lastWinSection", "6");
         enter("林冲");
         ASSERT_TRUE(app.until(GuideController::isPlaying));
+    }
+    /// That shows him something.
+    static int lastShownOf(int group)
+    {
+        int last = lastStepOf(group);
+        while (DataCache::getGuideStepData(last)->type == "GOTO_MAINCITY") --last;
+        return last;
     }
     static int lastStepOf(int group)
     {
@@ -83,9 +94,9 @@ protected:
     /// One tap where he is told, or a frame's patience. False while he is told nothing.
     bool follow()
     {
-        for (const char* reading :
-            {"ReconnectHintUI/Btn_ChongXinLianJie", "CommonHintWindow/Button_QueDing", "talkView", "guideNotice", "HeroFightUpgradeView/Btn_QueDing",
-                "GodsGiftView/Btn_QueDing", "NormalFightWinResultView/Btn_QueDing", "NormalFightLoseResultView/Btn_QueDing"})
+        for (const char* reading : {"ReconnectHintUI/Btn_ChongXinLianJie", "CommonHintWindow/Button_QueDing", "talkView", "guideNotice",
+                 "JinJieSuccesView", "HeroFightUpgradeView/Btn_QueDing", "GodsGiftView/Btn_QueDing", "NormalFightWinResultView/Btn_QueDing",
+                 "NormalFightLoseResultView/Btn_QueDing"})
             if (const stage::Node* node = app.look(reading)) return touch(node->boxInScene().centre()), true;
         const auto target = GuideMaskLayer::getInstance().pointedAt();
         if (target) touch(target->centre());

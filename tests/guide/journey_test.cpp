@@ -69,11 +69,11 @@ TEST_P(FollowerLater, LearnsWhatIsNew)
     beginLesson(GetParam());
     int shown = 0;
     followUntil([&] {
-        if (GuideMaskLayer::getInstance().pointedAt() && std::exchange(shown, step()) != step()) app.show(fmt::format("lesson-{}", step()));
+        if (step() && std::exchange(shown, step()) != step()) app.show(fmt::format("lesson-{}", step()));
         return !GuideController::isPlaying();
     });
     EXPECT_EQ(alone, 0);
-    EXPECT_EQ(shown, lastStepOf(GetParam()));
+    EXPECT_EQ(shown, lastShownOf(GetParam()));
 }
 
 TEST_P(FollowerLater, ComesBackToIt)
@@ -81,11 +81,11 @@ TEST_P(FollowerLater, ComesBackToIt)
     beginLesson(GetParam());
     const auto seen = leaveAtEachStep(
         [this] { return !GuiderManager::getInstance().getCurrentGroup() || GuiderManager::getInstance().getCurrentGroup()->id > GetParam(); });
-    EXPECT_TRUE(seen.contains(lastStepOf(GetParam())));
+    EXPECT_TRUE(seen.contains(lastShownOf(GetParam())));
     EXPECT_EQ(alone, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(, FollowerLater, testing::Range(6, 11));
+INSTANTIATE_TEST_SUITE_P(, FollowerLater, testing::Range(6, 15));
 
 /// Somebody who taps anywhere but where he should always finds something that takes his touch.
 struct Wanderer : Follower, testing::WithParamInterface<int> {
@@ -121,6 +121,6 @@ TEST_P(Wanderer, IsNeverLockedOut)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, Wanderer, testing::Range(1, 11));
+INSTANTIATE_TEST_SUITE_P(, Wanderer, testing::Range(1, 15));
 
 }  // namespace

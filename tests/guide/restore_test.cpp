@@ -135,10 +135,10 @@ TEST_F(RestoreTest, WhatHeHasAlreadyIsLeftOut)
 {
     for (const char* command : {"give 35111 1", "give 35112 1", "set level 10"}) app.server().command(command);
     app.step(0.2);
-    comeBack(10, 0, "6_2");
-    EXPECT_EQ(begins(), 603);
-    EXPECT_TRUE(app.until([this] { return follow(), step() > 604; }));
-    EXPECT_EQ(step(), 610);
+    comeBack(10, 0, "10_2");
+    EXPECT_EQ(begins(), 1003);
+    EXPECT_TRUE(app.until([this] { return follow(), step() > 1004; }));
+    EXPECT_EQ(step(), 1010);
 }
 
 }  // namespace

@@ -90,7 +90,7 @@ bool GuideMaskLayer::reachable(const stage::Node* target)
     const auto& windows = MainScene::getUiLayer().children();
     const auto top =
         std::find_if(windows.rbegin(), windows.rend(), [](const auto& each) { return each->visible() && dynamic_cast<const View*>(each.get()); });
-    return top == windows.rend() || (*top)->isAncestorOf(*target);
+    return top == windows.rend() || top->get() == target || (*top)->isAncestorOf(*target);
 }
 
 /// Each frame, since windows come in with a swing.

@@ -14,6 +14,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderView.h"
 #include "publicUi/newguider/NewSystemView.h"
+#include "scenes/BusyScene.h"
 
 namespace {
 
@@ -41,7 +42,12 @@ void newSystem(const GuideStepData& step)
 
 // ------------------------------------------------------------ what the player reads
 
-bool windowOnTop(const GuideStepData& step) { return GuideViewManager::getInstance().getTopWindowId() == GuideNames::window(step.windowId); }
+/// What comes up over it, such as a success, is read first.
+bool windowOnTop(const GuideStepData& step)
+{
+    GuideViewManager& windows = GuideViewManager::getInstance();
+    return !BusyScene::shown() && windows.getTopWindowId() == GuideNames::window(step.windowId) && GuideMaskLayer::reachable(windows.getTopWindow());
+}
 
 void notice(const GuideStepData& step)
 {
