@@ -290,9 +290,10 @@ void othersAttack(ServiceTable& table)
         [](Player& player) {
             Game& game = player.game;
             game.state<Boss>().otherAttackAt = player.now() + otherAttacksEvery;
-            if (const Player* other = game.people().at(game.chance().dice(std::max(1, game.people().count())));
-                other && other->isOpen(Const::ModuleOpenData_ID_QIU))
-                attack(game, *other, 0);
+            // The same few come again and again, as players do: whoever strikes only once comes last.
+            const std::vector<Id> others = game.people().neighbours();
+            const Player* other = others.empty() ? nullptr : game.find(others[std::size_t(game.chance().dice(int(others.size())) - 1)]);
+            if (other && other->isOpen(Const::ModuleOpenData_ID_QIU)) attack(game, *other, 0);
         });
 }
 
