@@ -22,8 +22,9 @@ using Const = protocol::GameModelConst;
 namespace {
 
 constexpr int fightsEach = 200;
-constexpr int lastGiftChapter = 2;                 // up to here everybody wins the first difficulty with what he is given
-constexpr std::array storyWins{0.98, 0.84, 0.55};  // the part that the player should win, by difficulty
+constexpr int lastGiftChapter = 2;  // up to here everybody wins the first difficulty with what he is given
+constexpr double giftWins = 0.98;
+constexpr std::array storyWins{0.8, 0.65, 0.5};  // the part that the player should win, by difficulty
 constexpr double otherWins = 0.9;
 constexpr double shortestFight = 33, mayBeShorter = 0.01;  // in seconds, as the client plays it; so many end sooner
 constexpr int mostAttack = 10'000, mostLife = 1000;
@@ -71,7 +72,8 @@ public:
         std::string line = fmt::format("{:4} level {:2}", troops.id, troops.level);
         for (int difficulty = 1; difficulty <= (inStory ? place.difficulty : 1); ++difficulty) {
             const bool gifts = inStory && place.chapterDataId <= lastGiftChapter && difficulty == 1;
-            const Score score = balance(troops, difficulty, gifts, inStory ? storyWins[difficulty - 1] : otherWins);
+            const double wins = gifts ? giftWins : inStory ? storyWins[difficulty - 1] : otherWins;
+            const Score score = balance(troops, difficulty, gifts, wins);
             line += fmt::format("  | attack {:4}%, life {:3}%: {:3.0f} of 100 won, {:.1f} rounds, {:.0f} s", troops.attack[difficulty - 1],
                 troops.life[difficulty - 1], score.wins * 100, score.rounds, score.seconds);
         }
@@ -93,6 +95,15 @@ public:
     }
 
 private:
+    /// The chapter after the gifts leads up to the usual height: its first sections await somebody of a lower level.
+    static int expectedLevel(const MonsterData& troops)
+    {
+        constexpr std::array behind{3, 3, 3, 3, 2, 1, 1};
+        const SectionData& place = *DataCache::getSectionData(troops.id);
+        const std::size_t number = std::size_t(place.id % 10) - 1;
+        return place.chapterDataId == lastGiftChapter + 1 && number < behind.size() ? troops.level - behind[number] : troops.level;
+    }
+
     template <class Fits> static int highest(int most, Fits fits)
     {
         int low = 1;
@@ -123,14 +134,14 @@ private:
         });
         arm();
         // Where everybody should win, nobody should tremble.
-        if (wins == storyWins[0]) attack = attack * 3 / 4;
+        if (gifts) attack = attack * 3 / 4;
         return play(troops, difficulty, gifts);
     }
 
     Score play(const MonsterData& troops, int difficulty, bool gifts)
     {
         Score score;
-        const auto& own = players_.lineUp(troops.level, gifts);
+        const auto& own = players_.lineUp(expectedLevel(troops), gifts);
         const auto waves = fight::troopsOf(troops, difficulty);
         const auto floor = DataCache::getFloorConditionData(troops.id - firstFloor);
         for (int seed = 1; seed <= fightsEach; ++seed) {

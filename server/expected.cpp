@@ -18,6 +18,7 @@ namespace {
 
 constexpr int tangLong = 346, firstChest = 1100;  // the hero in the gift of level 5; the chest of the first chapter's stars
 constexpr int giftOfLevel2 = 1400;
+constexpr int armsLesson = 6, advanceLesson = 7, friendsLesson = 8;  // the levels at which the guide teaches it
 
 PlayerHeroVo& enlist(Player& player, int heroId, int level, int slot)
 {
@@ -36,12 +37,15 @@ void wear(Player& player, PlayerHeroVo& hero, int equipId, int level)
     hero.carry.items[DataCache::getItemData(equipId)->type() - 1] = std::move(piece);
 }
 
-int openSlots(int level)
+int opensAt(int slot)
 {
-    int open = 0;
-    for (const auto& [slot, opens] : openLevels(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL)) open += slot <= mainSlots && opens <= level;
-    return open;
+    for (const auto& [each, opens] : openLevels(GameModelConst::GameConstData_KEY_FORMATION_OPEN_LEVEL))
+        if (each == slot) return opens;
+    return 0;
 }
+
+/// The quality of the pieces that one finds then.
+int suitAt(int level) { return level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8 : level < 55 ? 6 : level < 75 ? 2 : 1; }
 
 PlayerHeroVo& lead(Player& player, int level)
 {
@@ -53,21 +57,25 @@ PlayerHeroVo& lead(Player& player, int level)
 
 }  // namespace
 
+/// One thing after the other, as players do: enemies are as strong, and a whole suit at one level would be a wall before them.
 void growUp(Player& player, int level)
 {
     static constexpr int green[] = {tangLong, 326, 309, 303}, blue[] = {415, 416, 402, 405, 407}, purple[] = {516, 501, 508, 518, 533};
     PlayerHeroVo& leader = lead(player, level);
-    leader.heroId += level < 30 ? 0 : level < 55 ? 1 : 2;
-    std::vector<int> heroes(purple, purple + std::min(5, level / 15));
-    heroes.insert(heroes.end(), blue, blue + std::min(5, level / 6));
+    leader.heroId += level < 20 ? 0 : level < 55 ? 1 : 2;
+    std::vector<int> heroes(purple, purple + std::min(5, (level - 1) / 16));
+    heroes.insert(heroes.end(), blue, blue + std::min(5, (level + 3) / 6));
     heroes.insert(heroes.end(), std::begin(green), std::end(green));
     // Friends and arms need time to catch up with the leader.
     const int others = level < 30 ? std::max(1, level * (level + 10) / 40) : level;
-    for (int slot = 2; slot <= openSlots(level); ++slot) enlist(player, heroes[slot - 2], others, slot);
-    const int suit = level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8 : level < 55 ? 6 : level < 75 ? 2 : 1;
+    constexpr int learntEachLevel = 3;
+    for (int slot = 2; slot <= mainSlots && opensAt(slot) <= level; ++slot)
+        enlist(player, heroes[slot - 2], std::min(others, learntEachLevel * (level - opensAt(slot) + 1)), slot);
+    int piece = 0;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
-        hero->advanceLevel = std::min(5, level / 14);
-        for (int kind = 1; kind <= 4 && level > 1 && hero->pos <= 1 + level / 6; ++kind) wear(player, *hero, 2000 + 100 * kind + suit, others);
+        hero->advanceLevel = std::clamp((level + 2 * (3 - hero->pos)) / 14, 0, 5);
+        for (int kind = 1; kind <= 4 && level > 1 && piece < 4 + 2 * level / 3; ++kind, ++piece)
+            wear(player, *hero, 2000 + 100 * kind + suitAt(level - piece / 2), others);
     }
 }
 
@@ -80,7 +88,10 @@ void growUpOnGifts(Player& player, int level)
     int slot = 1;
     if (level >= 5) enlist(player, tangLong, 1, ++slot);
     for (const DropItemVo& item : giftContents(firstChest))
-        if (level >= 7 && DataCache::getItemData(item.itemDataId)->kind() == "HeroData") enlist(player, item.itemDataId, 1, ++slot);
+        if (level >= 7 && DataCache::getItemData(item.itemDataId)->kind() == "HeroData")
+            enlist(player, item.itemDataId, level > friendsLesson ? 6 : 1, ++slot);
+    if (level > armsLesson) wear(player, leader, leader.carry.items[0]->itemId, 2 * armsLesson);
+    if (level > advanceLesson) leader.advanceLevel = 1;
 }
 
 struct ExpectedPlayers::World {
@@ -94,16 +105,18 @@ struct ExpectedPlayers::World {
 ExpectedPlayers::ExpectedPlayers() : world_(std::make_unique<World>()) {}
 ExpectedPlayers::~ExpectedPlayers() = default;
 
-const std::vector<fight::Fighter>& ExpectedPlayers::lineUp(int level, bool onGifts)
+const ExpectedPlayers::Expected& ExpectedPlayers::at(int level, bool onGifts)
 {
-    auto& fighters = lineUps_[{level, onGifts}];
-    if (fighters.empty()) {
-        Player& player = world_->game.makePlayer("", 1, "", 0);
-        fitOut(player);
-        (onGifts ? growUpOnGifts : growUp)(player, level);
-        fighters = lineUpOf(player, true);
-    }
-    return fighters;
+    Expected& expected = players_[{level, onGifts}];
+    if (expected.lineUp.empty())
+        world_->game.act("expected", [&] {
+            Player& player = world_->game.makePlayer("", 1, "", 0);
+            fitOut(player);
+            (onGifts ? growUpOnGifts : growUp)(player, level);
+            world_->game.settle();
+            expected = {lineUpOf(player, true), player.info.power};
+        });
+    return expected;
 }
 
 }  // namespace server

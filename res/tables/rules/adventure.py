@@ -29,10 +29,16 @@ def silver(level):
     return 50 + 30 * (level - 1)
 
 
+def spirit(level):
+    """Each level of a friend takes as much star soul as silver, and arms take silver alone: so there is more of it than of that."""
+    return 25 + 35 * (level - 1)
+
+
 def rate_of(fragment, kind):
-    """Fragments of purple heroes and pieces are rare; chiefs give twice as many. White pieces come whole."""
+    """Fragments of purple heroes and pieces are rare; chiefs give twice as many. White pieces come whole. Up to three fragments come at once:
+    a hero of the highest rank takes some hundred victories over one chief."""
     rarity = int(fragment[1]) if fragment[0] == "5" else next(rarity_of(int(line[2])) for line in facts("gear") if line[0][1:] == fragment[1:])
-    return {2: 20, 3: 20, 4: 12, 5: 6}[rarity] * (2 if KINDS[kind] else 1)
+    return {2: 30, 3: 30, 4: 22, 5: 14}[rarity] * (2 if KINDS[kind] else 1)
 
 
 def drops(entries):
@@ -43,8 +49,9 @@ def drops(entries):
     return dict(rewardItemIds=items, rewardItemMaxCounts=counts, rewardItemRates=rates)
 
 
-# Whoever has won the first chapter is still at level 5, where the guide leads him to its chest. This victory gives less for it.
-LAST_BEFORE_CHEST, ITS_EXPERIENCE = 6, 40
+def experience(section, level):
+    """Whoever has won section 6 is still at level 5, where the guide leads him to the first chest. Later, when levels take days, there is more."""
+    return 40 if section == 6 else 10 * level if level < 25 else 13 * level
 
 
 def troops(section, level, chief, men, before=0):
@@ -53,7 +60,7 @@ def troops(section, level, chief, men, before=0):
         men = men + ["0"] * (5 - len(men))
         return [men[0], men[1], men[2], men[3], chief, men[4]]
     waves = seats("0", men[-4:]) * before + seats(chief, men)
-    return dict(id=section, level=level, exp=ITS_EXPERIENCE if section == LAST_BEFORE_CHEST else 10 * level, heroIds=[int(hero) for hero in waves])
+    return dict(id=section, level=level, exp=experience(section, level), heroIds=[int(hero) for hero in waves])
 
 
 # What is played on each battle ground; great opponents have a piece of their own.
@@ -75,7 +82,7 @@ class Adventure:
     def place(self, id, name, chief, fight_map, music, worth, **more):
         """A section whose rewards suit players of the level "worth"."""
         section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=music or MUSIC[fight_map], wave=1,
-                       rewardSilver=silver(worth), rewardSpirit=silver(worth) // 2)
+                       rewardSilver=silver(worth), rewardSpirit=spirit(worth))
         self.sections.append(section | more)
 
     def story(self):
@@ -90,12 +97,12 @@ class Adventure:
                 level = first + round((last - first) * number / (len(sections) - 1))
                 usual = [(0, 1003, 1 + id // 3, 100), (5, 1099, 1, 20)]
                 if section != "1":
-                    usual += [(2, FOOD[id], 1, 12), (3, 1013 if id < 4 else 1011, 1, 8)]
+                    usual += [(2, FOOD[id], 1, 40), (3, 1013 if id < 4 else 1011, 1, 8)]
                 if id > 3:
                     usual.append((4, 1015, 2, 10))
                 if kind == "帅":
                     usual.append((8, 1004, 1, 15))
-                usual += [(place, item, 1, rate_of(item, kind)) for place, item in zip((1, 6, 7), special.split())]
+                usual += [(place, item, 1 if item[0] == "2" else 3, rate_of(item, kind)) for place, item in zip((1, 6, 7), special.split())]
                 self.place(int(section), title, chief, fight_map, kind == "帅" and GREAT, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
                            dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
                            **drops(usual))
@@ -119,14 +126,14 @@ class Adventure:
             self.troops.append(troops(int(section), level, chief, men.split(), 1))
 
     def activities(self):
-        levels = [25, 32, 40, 50, 62, 76]
+        levels = [25, 29, 34, 42, 52, 64]
         for chapter, picture, name, first, places, chief, men, fight_map, items in (
                 (200, "11", "投名状", 4006, ["山脚", "松林", "隘口", "寨门", "聚义厅", "断金亭"], "667", ["214", "214", "602", "602"], "1005", [(214, 1), (215, 1), (216, 1)]),
                 (201, "12", "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
             self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon=picture, resMap=picture, resSound="19005"))
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, None, level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
-                           needStamina=10, wave=3, **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
+                           needStamina=10, wave=3, rewardSilver=8 * silver(level), rewardSpirit=8 * spirit(level), **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
                 self.troops.append(troops(first + grade - 1, level, chief, men, 2))
 
     def tower(self):

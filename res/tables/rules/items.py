@@ -256,7 +256,10 @@ def star_chests():
             size = (kind + 1) * chapter
             first_friend = "415;1," if (kind, chapter) == (0, 1) else ""  # a blue hero for everybody: chapter 2 counts on him
             extra = (f"1013;{chapter},1012;1", f"1011;{chapter // 2},1010;1", "1009;1,1008;1")[kind]
-            contents = f"{first_friend}1;{5000 * size},2;{10 * size},1003;{10 * size},1099;{5 + size},{extra}"
+            # Two pieces of what is worn by then: without them there would be nothing to strengthen.
+            suit = 9 if chapter < 4 else 8 if chapter < 6 else 6
+            arms = f",{2001 + 100 * ((chapter + kind) % 4 + 1) + suit - 1};2" if chapter > 1 else ""
+            contents = f"{first_friend}1;{5000 * size},2;{10 * size},1003;{10 * size},1099;{5 + size},{extra}{arms}"
             rows.append(bag(first + chapter - 1, f"第{'一二三四五六七八'[chapter - 1]}章{word}宝箱", 3 + kind, icon, contents, "一路摘下的星星，换来这一箱。"))
     return rows
 
