@@ -82,13 +82,13 @@ void growth(Country& c, double x, double foot, double size, double high)
 
 void paintRange(Country& c, const Range& range)
 {
-    struct Peak {
+    struct Top {
         double x, foot, size;
         int outline;
         bool turned;
     };
     const int outlines = int(shapesUnder("peak").size());
-    std::vector<Peak> peaks;
+    std::vector<Top> peaks;
     int last = 0;
     for (double x = range.from; x <= range.to; x += c.rnd(66, 100) * range.size) {
         const double end = std::min(x - range.from, range.to - x) / (170 * range.size), low = 0.55 + 0.45 * std::clamp(end, 0.0, 1.0);
@@ -98,8 +98,8 @@ void paintRange(Country& c, const Range& range)
         const bool turned = c.rnd(0, 1) < 0.5;
         peaks.push_back({x, foot, size, last, turned});
     }
-    std::ranges::sort(peaks, {}, &Peak::foot);
-    for (const Peak& p : peaks) {
+    std::ranges::sort(peaks, {}, &Top::foot);
+    for (const Top& p : peaks) {
         peak(c, "peak/" + std::to_string(p.outline + 1), p.x, p.foot, p.size, range.high, p.turned);
         if (range.size > 0.65 && range.pines) growth(c, p.x, p.foot, p.size, range.high);
     }

@@ -63,6 +63,6 @@ ordered_json jsonOfValue(const Value& value)
     return nullptr;
 }
 
-Value valueOfJson(const json& json) { return read(json, 0); }
+Value valueOfJson(const json& source) { return read(source, 0); }
 
 }  // namespace protocol

@@ -77,9 +77,9 @@ private:
         const art::Lettering lettering = letteringOf(style, fitted.size);
         for (const std::string& line : fitted.lines) {
             if (style.tab) {
-                const double wide = textWidth(style, fitted.size, line) + 12, high = fitted.size * 1.24;
+                const double wide = textWidth(style, fitted.size, line) + 12, tall = fitted.size * 1.24;
                 const double left = align == "centre" ? (room - wide) / 2 : align == "right" ? room - wide + 6 : -6;
-                art::roundRect(cr_, w.padX + left, y - high / 2, wide, high, 5), art::flat(cr_, art::fade(art::hex(*style.tab), 0.82));
+                art::roundRect(cr_, w.padX + left, y - tall / 2, wide, tall, 5), art::flat(cr_, art::fade(art::hex(*style.tab), 0.82));
             }
             if (align == "centre") art::label(cr_, lettering, line, w.padX + room / 2, y, art::Align::Center);
             else if (align == "right") art::label(cr_, lettering, line, w.padX + room, y, art::Align::Right);

@@ -204,7 +204,7 @@ auto hasCome(const Progress& progress)
     };
 }
 
-const Service activity([](ServiceTable& table) {
+const Service activityService([](ServiceTable& table) {
     using Asked = PlayerActiviteService;
     table.serve(ActiviteService::getActivitesRequest, running);
     table.serve(Asked::doubleIntervalRequest, periodOf(Activity::doubleDungeons));

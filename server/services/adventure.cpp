@@ -90,7 +90,7 @@ int eliteFightsWaiting(const Player& player)
     return open && player.isOpen(Const::ModuleOpenData_ID_ADVENTURE_ELITE) ? adventure.eliteTimesLeft : 0;
 }
 
-const Service adventure([](ServiceTable& table) {
+const Service adventureService([](ServiceTable& table) {
     table.serve(AdventureService::getAdventureRequest, adventureOf);
 
     table.serve(AdventureService::fightRequest, fightSection);

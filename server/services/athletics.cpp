@@ -249,7 +249,7 @@ void payPlaces(Game& game)
     }
 }
 
-const Service athletics([](ServiceTable& table) {
+const Service athleticsService([](ServiceTable& table) {
     table.serve(AthleticsService::athleticsInfoRequest, infoFor);
     table.serve(AthleticsService::challengeRequest, challenge);
     table.serve(AthleticsService::multiChallengeRequest, challengeOften);

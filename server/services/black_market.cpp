@@ -114,7 +114,7 @@ BlackMarketVo exchange(Player& player, int rowId)
     return offerOf(market, rowId);
 }
 
-const Service blackMarket([](ServiceTable& table) {
+const Service blackMarketService([](ServiceTable& table) {
     table.serve(DecomposeService::getBlackMarketRequest, marketOf);
     table.serve(DecomposeService::blackMarketRefreshRequest, refresh);
     table.serve(DecomposeService::blackMarketExchangeRequest, exchange);

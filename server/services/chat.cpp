@@ -129,7 +129,7 @@ void gossip(Game& game)
     tellWorld(game, message);
 }
 
-const Service chat([](ServiceTable& table) {
+const Service chatService([](ServiceTable& table) {
     table.serve(ChatService::chatRequest, say);
     table.serve(ChatService::friendRequest, callForFriends);
 

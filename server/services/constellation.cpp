@@ -88,7 +88,7 @@ void lightUpTo(Player& player, int last)
     while (lit < last) reach(player, *DataCache::getConstellationData(++lit));
 }
 
-const Service constellation([](ServiceTable& table) {
+const Service constellationService([](ServiceTable& table) {
     table.serve(PlayerService::getConstellationRequest, constellationOf);
     table.serve(PlayerService::constellationUpgradeRequest, light);
     table.strength(starlight);

@@ -87,7 +87,7 @@ GeodeBoxVo cornucopia(Player& player, int dig)
     return box;
 }
 
-const Service luck([](ServiceTable& table) {
+const Service luckService([](ServiceTable& table) {
     table.serve(PlayerActiviteService::cornucopiaInfoRequest, cornucopia);
     table.whenDone([](Player& player, Task task, int times) {
         const auto run = bringsLuck(task) ? runOf(player.game, Activity::cornucopia) : std::nullopt;

@@ -68,7 +68,7 @@ void count(Player& player, Task done, int times)
     taskFinished(player);
 }
 
-const Service dailyTask([](ServiceTable& table) {
+const Service dailyTaskService([](ServiceTable& table) {
     table.serve(DailyTaskService::getDailyTaskRequest, tasksOf);
     table.serve(DailyTaskService::getAwardRequest, openChest);
     table.redPoint(GameModelConst::RedPointNotify_ID_DAILY_TASK, chestsReady);

@@ -145,7 +145,7 @@ void giveExamples(Player& player, int hero, int level, int advanceLevel)
     for (int treasure : {3503, 3603}) player.give(treasure, 1);
 }
 
-const Service decompose([](ServiceTable& table) {
+const Service decomposeService([](ServiceTable& table) {
     table.serve(DecomposeService::decomposeHerosRequest, meltHeroes);
     table.serve(
         DecomposeService::decomposeItemsRequest, [](Player& player, const std::string& ownIds) { return meltPieces(player, equipment, ownIds); });

@@ -207,7 +207,7 @@ void giveRefined(Player& player)
     player.state<Refinings>().waiting[item->extension->id.text()] = {{0, 7, -3, 0}, 5};
 }
 
-const Service equipment([](ServiceTable& table) {
+const Service equipmentService([](ServiceTable& table) {
     table.serve(ItemService::equipUpgradeRequest, strengthen);
     table.serve(ItemService::preEquipRefinedRequest, [](Player& player, const Id& ownId) { return refiningState(player, *pieceOf(player, ownId)); });
     table.serve(ItemService::equipRefinedRequest, refine);

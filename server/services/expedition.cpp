@@ -207,7 +207,7 @@ ExpeditionStageVo exchange(Player& player, int offer)
     return posthouse(player);
 }
 
-const Service expedition([](ServiceTable& table) {
+const Service expeditionService([](ServiceTable& table) {
     table.serve(ExpeditionService::getExpeditionRequest, state);
     table.serve(ExpeditionService::rivalInfoRequest, rivalInfo);
     table.serve(ExpeditionService::challengeRequest, challenge);

@@ -216,7 +216,7 @@ void befriend(Player& player, int heroDataId, int friendlyLevel, int experience)
     feast.lastGuest = heroDataId;
 }
 
-const Service feast([](ServiceTable& table) {
+const Service feastService([](ServiceTable& table) {
     table.serve(FeastService::getFeastHeroListRequest, feastOf);
     table.serve(FeastService::upgradeFeastHeroRequest, feed);
     table.serve(FeastService::oneKeyGiveRequest, feedAll);

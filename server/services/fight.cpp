@@ -11,7 +11,7 @@ using Next = fight::Battle::Next;
 
 namespace {
 
-const Service fights([](ServiceTable& table) {
+const Service fightsService([](ServiceTable& table) {
     table.serve(FightService::useSkillRequest, [](Player& player, int index) {
         require(index >= 1 && openFight(player).battle.command(index), notEnoughRage);
         return UseSkillVo{index};

@@ -233,7 +233,7 @@ void serveReward(ServiceTable& table, const Action<Answer(Params...)>& action, A
     });
 }
 
-const Service fightRewards([](ServiceTable& table) {
+const Service fightRewardsService([](ServiceTable& table) {
     serveReward(table, AdventureService::fightRewardRequest, sectionReward);
     serveReward(table, AdventureService::scriptFightRewardRequest, scriptedReward);
     serveReward(table, IntervalService::fightRewardRequest, activityReward);

@@ -192,7 +192,7 @@ void equipBest(Player& player, int slot)
     });
 }
 
-const Service formation([](ServiceTable& table) {
+const Service formationService([](ServiceTable& table) {
     table.serve(FormationService::lineupRequest, lineUp);
     table.serve(FormationService::autoLineupRequest, autoLineUp);
     table.serve(FormationService::fightFormationRequest, takeSeats);

@@ -333,7 +333,7 @@ void befriendNeighbours(Player& player)
     }
 }
 
-const Service friends([](ServiceTable& table) {
+const Service friendsService([](ServiceTable& table) {
     table.serve(FriendService::getFriendsRequest, friendsOf);
     table.serve(FriendService::recommendFriendsRequest, recommend);
     table.serve(FriendService::seekFriendRequest, seek);

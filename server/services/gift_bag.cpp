@@ -195,7 +195,7 @@ void showRedPoints(ServiceTable& table)
         [](const Player& player) { return player.info.vipLevel > 0 && !player.state<GiftsToday>().vipGiftClaimed; });
 }
 
-const Service giftBag([](ServiceTable& table) {
+const Service giftBagService([](ServiceTable& table) {
     table.serve(GiftBagService::showGiftBagInfoRequest, state);
     table.serve(GiftBagService::getSignInRequest, signIn);
     table.serve(GiftBagService::getGradeRequest, getGrade);

@@ -142,7 +142,7 @@ void decide(Player& player, int answer, const Id& id)
 }
 
 /// How one comes into a guild: founding, the list of all, applications.
-const Service guild([](ServiceTable& table) {
+const Service guildService([](ServiceTable& table) {
     table.serve(GuildService::createGuildRequest, create);
     table.serve(GuildService::applyJoinGuildRequest, apply);
     table.serve(GuildService::cancelJoinGuildRequest, withdraw);

@@ -143,7 +143,7 @@ void kowtow(Player& player)
 }
 
 /// The hall with its three buildings: donations, goods and kowtows.
-const Service guildHall([](ServiceTable& table) {
+const Service guildHallService([](ServiceTable& table) {
     table.serve(GuildService::getPlayerGuildRequest, guildOf);
     table.serve(GuildService::saloonDynamicRequest, [](Player& player) {
         const auto& donated = seatOf(player).guild.donations;

@@ -137,7 +137,7 @@ std::vector<GuildDynamicVo> events(Player& player)
 }
 
 /// Who is in a guild, and what he has to say there.
-const Service guildMembers([](ServiceTable& table) {
+const Service guildMembersService([](ServiceTable& table) {
     table.serve(GuildService::getMemberListRequest, members);
     table.serve(GuildService::promotionRequest, promote);
     table.serve(GuildService::demotionRequest, demote);

@@ -83,7 +83,7 @@ void foundExample(Player& player)
 }
 
 /// What the server's own people do: they donate, apply, and think about who wants to join them.
-const Service guildPeople([](ServiceTable& table) {
+const Service guildPeopleService([](ServiceTable& table) {
     table.at("1:00 3:00 5:00 7:00 9:00 11:00 13:00 15:00 17:00 19:00 21:00 23:00", liveOn);
     table.inTime(
         [](const Player& player) {

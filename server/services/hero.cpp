@@ -255,7 +255,7 @@ PlayerHeroPtr levelUpBySpirit(Player& player, const Id& playerHeroId, int times)
     return player.heroes.find(playerHeroId);
 }
 
-const Service hero([](ServiceTable& table) {
+const Service heroService([](ServiceTable& table) {
     table.serve(HeroService::getPlayerHerosRequest, [](Player& player) { return player.heroes.pack(); });
     table.serve(HeroService::getPreAdvanceHeroRequest, preAdvance);
     table.serve(HeroService::advanceHeroRequest, advanceHero);

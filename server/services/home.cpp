@@ -200,7 +200,7 @@ int somethingToDo(const Player& player)
     return today.plantings + placesReached(today.harmony) - today.claimed;
 }
 
-const Service home([](ServiceTable& table) {
+const Service homeService([](ServiceTable& table) {
     table.serve(HomeService::getHomeRequest, homeOf);
     table.serve(HomeService::refreshPlantRequest, refreshPlants);
     table.serve(HomeService::lightRequest, plant);

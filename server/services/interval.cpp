@@ -80,7 +80,7 @@ int fightsWaiting(const Player& player)
     return waiting;
 }
 
-const Service interval([](ServiceTable& table) {
+const Service intervalService([](ServiceTable& table) {
     table.serve(IntervalService::getIntervalRequest, intervalOf);
     table.serve(IntervalService::getMonsterIdsRequest, monstersIn);
     table.serve(IntervalService::fightRequest, fightActivity);

@@ -104,7 +104,7 @@ void gear(const Player&, const PlayerHeroVo& hero, Attributes& sum)
         if (item) sum.add(item->extension->effects);
 }
 
-const Service item([](ServiceTable& table) {
+const Service itemService([](ServiceTable& table) {
     table.serve(ItemService::getPackRequest, [](Player& player, int packType) { return player.bag.pack(packType); });
     table.serve(ItemService::useItemRequest, use);
     table.serve(ItemService::expandRequest, expand);

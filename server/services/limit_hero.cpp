@@ -144,7 +144,7 @@ int freeDraws(const Player& player)
     return run && (draws.run != run->begins || draws.extraFree > 0 || draws.freeAt <= player.now());
 }
 
-const Service limitHero([](ServiceTable& table) {
+const Service limitHeroService([](ServiceTable& table) {
     table.serve(ActiviteService::getTimiLimitHeroRequest, stateOf);
     table.serve(ActiviteService::extractHeroRequest, draw);
     table.redPoint(Const::RedPointNotify_ID_TIMELIMIT_HERO, freeDraws);

@@ -45,7 +45,7 @@ void addSamples(Player& player)
         "望诸位勤练武艺，多结好友，早日在忠义堂前排定座次！");
 }
 
-const Service mail([](ServiceTable& table) {
+const Service mailService([](ServiceTable& table) {
     table.serve(MailService::checkMailsRequest, page);
     table.whenSeen([](Player& player, bool online) {
         if (online && player.state<Mails>().unread) player.tell(NewMailNotify{});

@@ -16,7 +16,7 @@ using Const = GameModelConst;
 
 namespace {
 
-const Service payment([](ServiceTable& table) {
+const Service paymentService([](ServiceTable& table) {
     table.receive<PaidGoods>([](Game& game, const PaidGoods& paid) {
         const Player* player = game.role(paid.account, paid.serverId);
         const PaymentData* goods = goodsNamed(paid.goods);

@@ -91,7 +91,7 @@ void tamedTreasures(const Player&, const PlayerHeroVo& hero, Attributes& sum)
             sum.add(treasure->tameEffect->effectDataId, treasure->tameEffect->value);
 }
 
-const Service pet([](ServiceTable& table) {
+const Service petService([](ServiceTable& table) {
     table.serve(ItemService::petUpgradeRequest, upgrade);
     table.serve(ItemService::prePetTameRequest, [](Player& player, const Id& ownId) { return taming(player, *find(player, ownId)); });
     table.serve(ItemService::petTameRequest, tame);

@@ -126,7 +126,7 @@ std::vector<DropItemVo> finishDownload(Player& player)
     return player.give(std::move(gifts)).dropItems;
 }
 
-const Service player([](ServiceTable& table) {
+const Service playerService([](ServiceTable& table) {
     auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
         return client.game.enter(client, token, serverId);
     };

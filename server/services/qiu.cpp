@@ -297,7 +297,7 @@ void othersAttack(ServiceTable& table)
         });
 }
 
-const Service qiu([](ServiceTable& table) {
+const Service qiuService([](ServiceTable& table) {
     table.serve(QiuService::getQiuRequest, state);
     table.serve(QiuService::joinRequest, join);
     table.serve(QiuService::getHurtARankRequest, damages);

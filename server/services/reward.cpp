@@ -31,7 +31,7 @@ void claimAll(Player& player)
     waiting.clear();
 }
 
-const Service reward([](ServiceTable& table) {
+const Service rewardService([](ServiceTable& table) {
     table.serve(RewardService::getRewardCountRequest, [](Player& player) { return static_cast<int>(player.state<RewardListVo>().rewards.size()); });
     table.serve(RewardService::getRewardsRequest, [](Player& player) { return player.state<RewardListVo>(); });
     table.serve(RewardService::getRequest, claim);

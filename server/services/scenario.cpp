@@ -18,7 +18,7 @@ void submit(Player& player, int lineId)
     player.tell(QuestScenarioNotify{0, true});
 }
 
-const Service scenario([](ServiceTable& table) { table.serve(ScenarioService::submitRequest, submit); });
+const Service scenarioService([](ServiceTable& table) { table.serve(ScenarioService::submitRequest, submit); });
 
 }  // namespace
 

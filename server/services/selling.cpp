@@ -63,7 +63,7 @@ std::int64_t sellProps(Player& player, const std::string& entryIds)
     return silver;
 }
 
-const Service selling([](ServiceTable& table) {
+const Service sellingService([](ServiceTable& table) {
     table.serve(HeroService::sellHeroRequest, sellHeroes);
     table.serve(ItemService::sellEquipRequest, sellEquipment);
     table.serve(ItemService::sellItemRequest, sellProps);

@@ -137,7 +137,7 @@ RecruitedResultVo recruit(Player& player, int kind, int count)
     return result;
 }
 
-const Service shop([](ServiceTable& table) {
+const Service shopService([](ServiceTable& table) {
     table.serve(ShopService::getPlayerShopInfoRequest, shopInfo);
     table.serve(ShopService::buyRequest, buy);
     table.serve(ShopService::buyVipGiftBagRequest, buyVipGiftBag);

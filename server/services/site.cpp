@@ -280,7 +280,7 @@ void example(Player& player, const std::vector<int>& levels)
     cities.front().readyAt = player.now();
 }
 
-const Service site([](ServiceTable& table) {
+const Service siteService([](ServiceTable& table) {
     table.serve(SiteService::getSiteRequest, infoFor);
     table.serve(SiteService::attackRequest, attack);
     table.serve(SiteService::upgradeSiteRequest, upgrade);

@@ -286,7 +286,7 @@ PetCompoundVo compound(Player& player, int petDataId)
     return {petDataId};
 }
 
-const Service snatch([](ServiceTable& table) {
+const Service snatchService([](ServiceTable& table) {
     table.serve(SnatchService::getSnatchPetsRequest, overview);
     table.serve(SnatchService::refreshTargetsRequest, findTargets);
     table.serve(SnatchService::snatchRequest, raid);

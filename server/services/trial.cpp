@@ -157,7 +157,7 @@ std::vector<TrialRankVo> ranking(Player& player)
     return ranks;
 }
 
-const Service trial([](ServiceTable& table) {
+const Service trialService([](ServiceTable& table) {
     table.serve(TrialService::getTrialInfoRequest, infoOf);
     table.serve(TrialService::challengeRequest, challenge);
     table.serve(TrialService::resetRequest, reset);

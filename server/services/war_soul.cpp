@@ -211,7 +211,7 @@ void giveStones(Player& player)
     }
 }
 
-const Service warSoul([](ServiceTable& table) {
+const Service warSoulService([](ServiceTable& table) {
     table.serve(WarSoulService::getWarSoulInfoRequest, stateOf<WarSoulInfoVo>);
     table.serve(WarSoulService::huntSoulRequest, hunt);
     table.serve(WarSoulService::summonRequest, summon);

@@ -12,7 +12,7 @@ namespace stage {
 /// Rows from the top. A pixel is 0xAARRGGBB, its colours multiplied by its alpha.
 struct Pixels {
     Pixels() = default;
-    Pixels(int width, int height) : width(width), height(height), data(std::size_t(width) * std::size_t(height)) {}
+    Pixels(int wide, int high) : width(wide), height(high), data(std::size_t(wide) * std::size_t(high)) {}
     std::uint32_t* row(int y) { return data.data() + std::ptrdiff_t(y) * width; }
     const std::uint32_t* row(int y) const { return data.data() + std::ptrdiff_t(y) * width; }
     bool opaque() const;

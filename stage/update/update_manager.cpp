@@ -80,7 +80,7 @@ private:
         if (!tell({UpdateCode::NEW_VERSION_FOUND})) return;
         http_.get(
             addressOf(std::filesystem::path(manifestPath_).filename().string()), {},
-            [self = shared_from_this()](const JsonAnswer& answer) { self->takeManifest(answer); }, life);
+            [self = shared_from_this()](const JsonAnswer& manifest) { self->takeManifest(manifest); }, life);
     }
 
     void takeManifest(const JsonAnswer& answer)

@@ -158,8 +158,8 @@ TEST_F(LinkTest, RedDotsShareButtons)
         return made;
     };
     /// What a player sees: nothing, "dot", or the number on it.
-    const auto seen = [](const std::shared_ptr<stage::Widget>& button) -> std::string {
-        const auto& icon = stage::find(*button, "icon_tishi");
+    const auto seen = [](const std::shared_ptr<stage::Widget>& shown) -> std::string {
+        const auto& icon = stage::find(*shown, "icon_tishi");
         const auto& label = stage::find<stage::Text>(icon, "Label_tishino");
         return !icon.visible() ? "" : label.visible() ? label.text() : "dot";
     };

@@ -80,8 +80,8 @@ TEST_F(StoryTest, ActivitiesHaveTheirDaysAndTwoFightsOnEach)
 {
     play("rich");
     const auto state = [this] {
-        const IntervalVo now = client.ask(IntervalService::getIntervalRequest());
-        return std::vector{now.warlordsOpenStatus, now.warlordsSurplusTimes, now.outlineOpenStatus, now.outlineSurplusTimes};
+        const IntervalVo town = client.ask(IntervalService::getIntervalRequest());
+        return std::vector{town.warlordsOpenStatus, town.warlordsSurplusTimes, town.outlineOpenStatus, town.outlineSurplusTimes};
     };
     EXPECT_EQ(state(), (std::vector{1, 4, 1, 4})) << "on Fridays the town opens all of them, twice as often";
     for (const char* offer : {"activity 2 off", "activity 9 off"}) server.command(offer);

@@ -102,12 +102,12 @@ TEST_F(EquipmentTest, RefiningWaitsUntilItIsTaken)
     client.ask(ItemService::replaceRefinedRequest(id, 1));
     EXPECT_FALSE(equipment(piece([&](const PackItemVo& item, const ItemData&) { return item.extension->id == id; })).enhanceEffects);
 
-    const auto now = [&] { return piece([&](const PackItemVo& item, const ItemData&) { return item.extension->id == id; }); };
+    const auto refined = [&] { return piece([&](const PackItemVo& item, const ItemData&) { return item.extension->id == id; }); };
     for (int each = 0; each < 90; ++each) {  // up to the maximum, and never beyond it
         refine(Const::EquipRefinedVo_ADVANCED_REFINED_TYPE, 1);
         state = client.ask(ItemService::replaceRefinedRequest(id, 0));
         const auto carried = client.last<PlayerHeroNotify>().hero.value()->carry.items;
-        ASSERT_EQ(jsonText(*carried.at(std::size_t(DataCache::getItemData(worn->itemId)->type() - 1))), jsonText(*now()))
+        ASSERT_EQ(jsonText(*carried.at(std::size_t(DataCache::getItemData(worn->itemId)->type() - 1))), jsonText(*refined()))
             << "also what he alone feels";
     }
     for (const RefinedAttrVo& attribute : state.refinedAttrs) {

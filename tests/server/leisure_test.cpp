@@ -263,7 +263,7 @@ TEST_F(LongLeisure, LastsAsLongAsWished)
     };
     for (const auto& [paidRefreshes, wished] : {std::pair(0, 7), std::pair(15, 9)}) {
         std::vector<int> places;
-        for (int day = 0; day < 31; ++day) places.push_back(usualDay(paidRefreshes));
+        for (int each = 0; each < 31; ++each) places.push_back(usualDay(paidRefreshes));
         std::ranges::sort(places);
         EXPECT_EQ(places[places.size() / 2], wished) << "with " << paidRefreshes << " paid refreshes";
     }

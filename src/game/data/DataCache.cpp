@@ -60,7 +60,7 @@ void DataCache::setLog(Log log) { getInstance().log_ = std::move(log); }
 
 void DataCache::clear() { getInstance().tables_.clear(); }
 
-const DataCache::Table* DataCache::table(const char* name, int wantedId, Read read)
+const DataCache::Table* DataCache::table(const char* name, int wantedId, Read reader)
 {
     const std::lock_guard lock(mutex_);
     if (const auto found = tables_.find(name); found != tables_.end()) return found->second.get();
@@ -71,7 +71,7 @@ const DataCache::Table* DataCache::table(const char* name, int wantedId, Read re
         return nullptr;
     }
     std::vector<TableFault> faults;
-    auto table = std::make_shared<Table>(read(*text, faults));
+    auto table = std::make_shared<Table>(reader(*text, faults));
     if (!faults.empty()) {
         const TableFault& fault = faults.front();
         if (log_) log_(fmt::format("the table {} is damaged at line {}, column \"{}\": {}", name, fault.line, fault.column, fault.what));

@@ -24,8 +24,8 @@ using Guide = GuideParamsData::shengMiShopView;
 /// One offer in the list at the left.
 class ActivityIconItem : ViewPart {
 public:
-    ActivityIconItem(stage::Widget& row, const ActivityEntry& entry)
-        : ViewPart(row), entry(entry), dot_(row.addChild(std::make_shared<stage::Image>(ItemUtils::getRenPointIcon())))
+    ActivityIconItem(stage::Widget& row, const ActivityEntry& offer)
+        : ViewPart(row), entry(offer), dot_(row.addChild(std::make_shared<stage::Image>(ItemUtils::getRenPointIcon())))
     {
         dot_->setPosition(row.size().width - dot_->size().width / 2, row.size().height - dot_->size().height / 2);
         dot_->setVisible(entry.redPoint && RedPointNotifyManager::getInstance().isHideOrShow3(entry.redPoint).shown);

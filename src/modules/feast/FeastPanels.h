@@ -12,6 +12,9 @@
 
 /// A box with a long list, whose rows are copies of one panel.
 class FeastPanel : protected ViewPart {
+public:
+    virtual ~FeastPanel() = default;
+
 protected:
     struct Names {
         const char *list, *row, *close;

@@ -64,10 +64,10 @@ void Battle::begin()
     instructions.excute(fight_->instructions);
 }
 
-std::vector<Battle::Entry> Battle::entriesOf(const std::vector<protocol::FightUnitVo>& units) const
+std::vector<Battle::Entry> Battle::entriesOf(const std::vector<protocol::FightUnitVo>& comers) const
 {
     std::vector<Entry> entries;
-    for (protocol::FightUnitVo unit : units) {
+    for (protocol::FightUnitVo unit : comers) {
         if (unit.heroDataId == 0) unit.heroDataId = PlayerHeroManager::getInstance().getMyHeroDataId();
         const auto hero = DataCache::getHeroData(unit.heroDataId);
         const ActorConfig* config =
@@ -78,9 +78,9 @@ std::vector<Battle::Entry> Battle::entriesOf(const std::vector<protocol::FightUn
     return entries;
 }
 
-void Battle::addUnits(const std::vector<protocol::FightUnitVo>& units, const Done& done)
+void Battle::addUnits(const std::vector<protocol::FightUnitVo>& comers, const Done& done)
 {
-    const std::vector<Entry> entries = entriesOf(units);
+    const std::vector<Entry> entries = entriesOf(comers);
     const bool first = !scene_->onStage();
     if (!first) BusyScene::show();
     load(entries, [this, entries, first, done] {

@@ -46,7 +46,7 @@ public:
         }
         setUpdateData(state);
         listen(NetStateModel::RECONNECT_SUC_EVENT,
-            [this] { ask(ItemService::prePetTameRequest(ownId_), [this](const PetTameVo& now) { setUpdateData(now); }); });
+            [this] { ask(ItemService::prePetTameRequest(ownId_), [this](const PetTameVo& tamed) { setUpdateData(tamed); }); });
     }
 
 private:

@@ -25,7 +25,7 @@ public:
         closeOn("Btn_GuanBi");
         closeOn("Btn_LiKai");
         onTap("Btn_JiXuTanBao", [this] {
-            if (ready_) reset();
+            if (ready_) digAgain();
         });
     }
 
@@ -82,7 +82,7 @@ private:
         card.back->run(stage::sequence({stage::turnBy(turning, 120), stage::call(show), stage::turnBy(turning, -120), stage::call(end)}));
     }
 
-    void reset()
+    void digAgain()
     {
         for (Card& card : cards_) {
             card.back->setEnabled(true);

@@ -101,7 +101,7 @@ void EquipItem::showCard()
         return treasure() ? PetModule::openPetInfoView(item_, Whose::otherPlayer) : EquipModule::showEquipInfoView(item_, Whose::otherPlayer);
     const auto takeOff = [this](View& card) {
         askBusy(FormationService::equipRequest(place(), carrySlot_, ""), [open = stage::Weak<View>(&card)] {
-            if (const auto card = open.lock()) SceneManager::removeUI(*card);
+            if (const auto shown = open.lock()) SceneManager::removeUI(*shown);
         });
     };
     const CarriedActions carried{guarded(takeOff), guarded([this] { select(); })};

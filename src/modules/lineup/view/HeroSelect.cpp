@@ -15,7 +15,7 @@ void HeroSelect::showHeroSelectView(int place)
     };
     HeroModule::selectHero(free, [place](const protocol::PlayerHeroPtr& hero, View& picker) {
         ServiceAction::makeRequest(protocol::FormationService::lineupRequest(place, hero->playerHeroId), [open = stage::Weak<View>(&picker)] {
-            if (const auto picker = open.lock()) SceneManager::removeUI(*picker);
+            if (const auto shown = open.lock()) SceneManager::removeUI(*shown);
         });
     });
 }
