@@ -10,6 +10,7 @@
 #include "game/data/items/WarSoulColumns.h"
 #include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
+#include "server/refusal.h"
 
 namespace server {
 
@@ -141,9 +142,10 @@ PackItemVo& Bag::change(const PackItemPtr& item)
 
 void Bag::expand(int type, int slots)
 {
-    GridPackVo& pack = *find(type);
-    pack.size += slots;
-    ++pack.expandTimes;
+    GridPackVo* pack = find(type);
+    require(pack, notPossible);
+    pack->size += slots;
+    ++pack->expandTimes;
 }
 
 std::vector<PackItemNotify> Bag::takeNews()

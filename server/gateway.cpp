@@ -1,33 +1,37 @@
 #include "server/gateway.h"
 
 #include <algorithm>
-#include <arpa/inet.h>
-#include <cerrno>
-#include <cstring>
-#include <netinet/tcp.h>
-#include <poll.h>
+#include <array>
+#include <boost/asio/buffer.hpp>
 #include <stdexcept>
-#include <sys/socket.h>
-#include <unistd.h>
 
 namespace server {
 
 using namespace protocol;
+using boost::asio::ip::tcp;
+using boost::system::error_code;
 
 namespace {
 
 constexpr std::size_t mostUnsent = 32 << 20;  // a client that reads so slowly is given up
+constexpr auto restAfterTooMany = std::chrono::seconds(1);
+
+/// Nothing to read, or no room to write: not now.
+bool later(const error_code& error) { return error == boost::asio::error::would_block || error == boost::asio::error::interrupted; }
 
 }  // namespace
 
-Line::Line(int handle) : handle_(handle) {}
-
-Line::~Line() { ::close(handle_); }
+Line::Line(tcp::socket socket) : socket_(std::move(socket))
+{
+    error_code ignored;  // it may be gone already, which the first look will tell
+    socket_.non_blocking(true, ignored);
+    socket_.set_option(tcp::no_delay(true), ignored);
+}
 
 void Line::send(FrameKind kind, std::string_view body)
 {
     if (closing_) return;
-    toSend_ += frameBytes(kind, body);
+    unsent_ += toSend_.emplace_back(frameBytes(kind, body)).size();
     lastSent_ = Clock::now();
 }
 
@@ -39,86 +43,94 @@ void Line::leave(const std::string& reason)
 
 bool Line::receive()
 {
-    char bytes[64 * 1024];
-    auto count = ::recv(handle_, bytes, sizeof bytes, 0);
-    if (count <= 0) return count < 0 && (errno == EAGAIN || errno == EINTR);
+    std::array<char, 64 * 1024> bytes;
+    error_code error;
+    const std::size_t count = socket_.read_some(boost::asio::buffer(bytes), error);
+    if (error) return later(error);
     if (closing_) return true;  // nobody hears it any more
     lastHeard_ = Clock::now();
-    reader_.add({bytes, static_cast<std::size_t>(count)});
+    reader_.add({bytes.data(), count});
     return true;
 }
 
 bool Line::flush()
 {
-    while (wantsToSend()) {
-        auto count = ::send(handle_, toSend_.data() + sent_, toSend_.size() - sent_, MSG_NOSIGNAL);
-        if (count < 0 && errno == EINTR) continue;
-        if (count < 0) return errno == EAGAIN && toSend_.size() - sent_ < mostUnsent;
-        sent_ += static_cast<std::size_t>(count);
+    while (unsent_ > 0) {
+        std::vector<boost::asio::const_buffer> frames;
+        for (std::size_t place = 0; place < std::min<std::size_t>(toSend_.size(), 32); ++place)
+            frames.push_back(boost::asio::buffer(toSend_[place]) + (place == 0 ? sent_ : 0));
+        error_code error;
+        const std::size_t count = socket_.write_some(frames, error);
+        if (error) return later(error) && unsent_ < mostUnsent;
+        unsent_ -= count;
+        for (sent_ += count; !toSend_.empty() && sent_ >= toSend_.front().size(); toSend_.pop_front()) sent_ -= toSend_.front().size();
     }
-    toSend_.clear();
-    sent_ = 0;
     return true;
 }
 
 bool Line::finished() const
 {
-    bool silent = Clock::now() - lastHeard_ > std::chrono::seconds(closedAfterSeconds);
-    return closing_ && (!wantsToSend() || silent);
+    const bool silent = Clock::now() - lastHeard_ > std::chrono::seconds(closedAfterSeconds);
+    return closing_ && (unsent_ == 0 || silent);
 }
 
-Gateway::Gateway(const std::string& address, int port, Events events) : events_(std::move(events))
+Gateway::Gateway(const std::string& address, int port, Events events) : events_(std::move(events)), acceptor_(news_)
 {
-    sockaddr_in name{};
-    name.sin_family = AF_INET;
-    name.sin_port = htons(static_cast<std::uint16_t>(port));
-    handle_ = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    int yes = 1;
-    ::setsockopt(handle_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    socklen_t size = sizeof name;
-    bool open = ::inet_pton(AF_INET, address.c_str(), &name.sin_addr) == 1 && ::bind(handle_, reinterpret_cast<sockaddr*>(&name), size) == 0 &&
-        ::listen(handle_, SOMAXCONN) == 0 && ::getsockname(handle_, reinterpret_cast<sockaddr*>(&name), &size) == 0;
-    if (!open) {
-        ::close(handle_);
-        throw std::runtime_error("cannot listen at " + address + ":" + std::to_string(port) + ": " + std::strerror(errno));
+    try {
+        const tcp::endpoint place(boost::asio::ip::make_address(address), static_cast<std::uint16_t>(port));
+        acceptor_.open(place.protocol());
+        acceptor_.set_option(tcp::acceptor::reuse_address(true));
+        acceptor_.bind(place);
+        acceptor_.listen();
+    } catch (const std::exception& error) {
+        throw std::runtime_error("cannot listen at " + address + ":" + std::to_string(port) + ": " + error.what());
     }
-    port_ = ntohs(name.sin_port);
 }
-
-Gateway::~Gateway() { ::close(handle_); }
 
 void Gateway::step(std::chrono::milliseconds wait)
 {
-    std::vector<pollfd> watched = {{handle_, POLLIN, 0}};
-    for (const LinePtr& line : lines_) watched.push_back({line->handle_, static_cast<short>(POLLIN | (line->wantsToSend() ? POLLOUT : 0)), 0});
-    ::poll(watched.data(), watched.size(), static_cast<int>(wait.count()));
+    accept();
+    for (const LinePtr& line : lines_) watch(line);
+    if (wait.count() > 0) news_.run_one_for(wait);
+    news_.poll();
 
-    const std::vector<LinePtr> lines = lines_;
-    for (std::size_t place = 0; place < lines.size(); ++place) serve(lines[place], watched[place + 1].revents & (POLLIN | POLLHUP | POLLERR));
-    if (watched[0].revents) accept();
-
+    for (const LinePtr& line : std::vector(lines_)) serve(line);
     // Only now, as one client's message can cause news for others.
     for (const LinePtr& line : std::vector(lines_)) {
         if (line->flush() && !line->finished()) continue;
         std::erase(lines_, line);
         events_.gone(line);
+        error_code ignored;
+        line->socket_.close(ignored);  // others may hold the line itself
     }
 }
 
+/// With no files left for more lines it rests: those who wait would call it again and again.
 void Gateway::accept()
 {
-    for (int handle; (handle = ::accept4(handle_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;) {
-        int yes = 1;
-        ::setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-        lines_.push_back(std::make_shared<Line>(handle));
-    }
+    if (accepting_ || Line::Clock::now() < acceptsFrom_) return;
+    accepting_ = true;
+    acceptor_.async_accept([this](const error_code& error, tcp::socket socket) {
+        accepting_ = false;
+        if (error) acceptsFrom_ = Line::Clock::now() + restAfterTooMany;
+        else lines_.push_back(std::make_shared<Line>(std::move(socket)));
+        accept();
+    });
 }
 
-void Gateway::serve(const LinePtr& line, bool readable)
+void Gateway::watch(const LinePtr& line)
 {
-    if (readable && !line->receive()) line->close();
+    if (!std::exchange(line->watched_, true))
+        line->socket_.async_wait(tcp::socket::wait_read, [line](const error_code&) { line->watched_ = false, line->readable_ = true; });
+    if (line->unsent_ > 0 && !std::exchange(line->awaitsRoom_, true))
+        line->socket_.async_wait(tcp::socket::wait_write, [line](const error_code&) { line->awaitsRoom_ = false; });
+}
+
+void Gateway::serve(const LinePtr& line)
+{
+    if (std::exchange(line->readable_, false) && !line->receive()) line->close();
     while (!line->closing_) {
-        auto frame = line->reader_.next();
+        const auto frame = line->reader_.next();
         if (!frame) break;
         events_.frame(line, *frame);
     }
@@ -126,7 +138,7 @@ void Gateway::serve(const LinePtr& line, bool readable)
         events_.log("a client sent what is no frame; its line is closed");
         line->close();
     }
-    auto now = Line::Clock::now();
+    const auto now = Line::Clock::now();
     if (now - line->lastHeard_ > std::chrono::seconds(closedAfterSeconds)) line->close();
     if (now - line->lastSent_ > std::chrono::seconds(aliveAfterSeconds)) line->send(FrameKind::gatewayAlive, "");
 }

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
 #include <chrono>
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -13,10 +17,8 @@ namespace server {
 /// Somebody's line to the gateway. Nothing is closed at once: that happens in the gateway's own step.
 class Line {
 public:
-    explicit Line(int handle);
-    ~Line();
+    explicit Line(boost::asio::ip::tcp::socket socket);
     Line(const Line&) = delete;
-    Line& operator=(const Line&) = delete;
 
     void send(protocol::FrameKind kind, std::string_view body);
     /// Closes once everything has been sent.
@@ -30,18 +32,20 @@ private:
     bool receive();  // false when the other end is gone
     bool flush();    // the same
     bool finished() const;
-    bool wantsToSend() const { return sent_ < toSend_.size(); }
 
-    const int handle_;
+    boost::asio::ip::tcp::socket socket_;
     protocol::FrameReader reader_;
-    std::string toSend_;
-    std::size_t sent_ = 0;
+    std::deque<std::string> toSend_;  // each frame goes when it has been sent: who lags behind costs what waits for him
+    std::size_t sent_ = 0;            // of the first one
+    std::size_t unsent_ = 0;          // of all
+    bool readable_ = false, watched_ = false;
+    bool awaitsRoom_ = false;
     Clock::time_point lastHeard_ = Clock::now(), lastSent_ = Clock::now();
     bool closing_ = false;
 };
 using LinePtr = std::shared_ptr<Line>;
 
-/// The lines of all clients. One thread steps it, and hears of everything from there.
+/// The lines of all clients, which end before it does. One thread steps it, and hears of everything from there.
 class Gateway {
 public:
     struct Events {
@@ -51,21 +55,22 @@ public:
     };
 
     Gateway(const std::string& address, int port, Events events);
-    ~Gateway();
-    Gateway(const Gateway&) = delete;
-    Gateway& operator=(const Gateway&) = delete;
 
-    int port() const { return port_; }
+    int port() const { return acceptor_.local_endpoint().port(); }
     /// Waits for news so long at most, and deals with what there is.
     void step(std::chrono::milliseconds wait = {});
 
 private:
     void accept();
-    void serve(const LinePtr& line, bool readable);
+    static void watch(const LinePtr& line);
+    void serve(const LinePtr& line);
 
     Events events_;
-    int handle_ = -1;
-    int port_ = 0;
+    boost::asio::io_context news_;
+    const boost::asio::executor_work_guard<boost::asio::io_context::executor_type> waits_{news_.get_executor()};  // also without lines
+    boost::asio::ip::tcp::acceptor acceptor_;
+    bool accepting_ = false;
+    Line::Clock::time_point acceptsFrom_;
     std::vector<LinePtr> lines_;
 };
 

@@ -44,8 +44,8 @@ struct LocalServer::Parts {
     Accounts accounts;
     Game game;
     Switches switches;
-    std::map<LinePtr, ClientPtr> clients;  // those who have selected a service
     Gateway gateway;
+    std::map<LinePtr, ClientPtr> clients;  // those who have selected a service
     AccountService accountService;
 };
 

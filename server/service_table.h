@@ -109,11 +109,20 @@ public:
     }
 
 private:
+    /// No id, place or amount is larger: handlers may reckon with what they are given.
+    static constexpr int largest = 10'000'000;
+    template <class Param> static bool reasonable(const Param& given)
+    {
+        if constexpr (std::is_same_v<Param, int> || std::is_same_v<Param, protocol::EntryId>) return std::abs(std::int64_t(given)) <= largest;
+        else return true;
+    }
+
     template <class... Params, std::size_t... Place>
     static std::tuple<Params...> readParams(const protocol::List& params, std::index_sequence<Place...>)
     {
         std::tuple<Params...> given;
-        bool right = params.size() == sizeof...(Params) && (protocol::Convert<Params>::read(params[Place], std::get<Place>(given)) && ...);
+        bool right = params.size() == sizeof...(Params) && (protocol::Convert<Params>::read(params[Place], std::get<Place>(given)) && ...) &&
+            (reasonable(std::get<Place>(given)) && ...);
         if (!right) throw Refusal{serverFault, {}, "请求的参数不对"};
         return given;
     }

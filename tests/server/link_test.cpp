@@ -1,5 +1,7 @@
+#include <ctime>
 #include <fstream>
 #include <httplib.h>
+#include <sys/resource.h>
 
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/trial.h"
@@ -15,6 +17,16 @@ nlohmann::json post(httplib::Client& web, const char* path, const httplib::Param
 {
     auto response = web.Post(path, form);
     return response ? nlohmann::json::parse(response->body, nullptr, false) : nlohmann::json();
+}
+
+/// Connects to the gateway, which need not know of it yet.
+int connected(const server::Gateway& gateway)
+{
+    const int client = ::socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in name{};
+    name.sin_family = AF_INET, name.sin_port = htons(std::uint16_t(gateway.port())), name.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    EXPECT_EQ(::connect(client, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
+    return client;
 }
 
 }  // namespace
@@ -133,6 +145,8 @@ TEST_F(ServerTest, NonsenseEndsALineAndTheOthersPlayOn)
     EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {}}), 99999) << "too few parameters";
     EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {"first"}}), 99999) << "a text for a number";
     EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {1, 2}}), 99999) << "too many";
+    EXPECT_EQ(player.refusal(Request<void>{"dailyTask.getAward", {2147483647}}), 99999) << "a number that nothing has";
+    EXPECT_NE(player.refusal(ItemService::expandRequest(0)), 0) << "a pack that nobody has";
     EXPECT_EQ(player.refusal(TrialService::testRequest()), 99999) << "an action that nobody serves";
     EXPECT_EQ(player.refusal(ItemService::getPackRequest(1)), 0);
 }
@@ -151,10 +165,7 @@ TEST_F(ServerTest, ALineThatIsGivenUpTakesNoMemory)
              line->close();
          },
             [](const server::LinePtr&) {}, [](const std::string&) {}});
-    const int client = ::socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in name{};
-    name.sin_family = AF_INET, name.sin_port = htons(std::uint16_t(gateway.port())), name.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    ASSERT_EQ(::connect(client, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
+    const int client = connected(gateway);
     const std::string chatter(64 << 10, 'x'), query = frameBytes(FrameKind::queryServices, "");
     ASSERT_EQ(::send(client, query.data(), query.size(), 0), ssize_t(query.size()));
     for (int i = 0; i < 100; ++i) gateway.step(std::chrono::milliseconds(1));
@@ -167,6 +178,22 @@ TEST_F(ServerTest, ALineThatIsGivenUpTakesNoMemory)
     }
     EXPECT_LT(inUse(), before + more / 4);
     ::close(client);
+}
+
+TEST_F(ServerTest, WithoutFilesForMoreLinesTheGatewayRests)
+{
+    server::Gateway gateway("127.0.0.1", 0, {[](const auto&, const auto&) {}, [](const auto&) {}, [](const auto&) {}});
+    const int clients[] = {connected(gateway), connected(gateway)};
+    rlimit files{};
+    ::getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit none{0, files.rlim_max};
+    ::setrlimit(RLIMIT_NOFILE, &none);
+    const std::clock_t before = std::clock();
+    for (int i = 0; i < 10; ++i) gateway.step(std::chrono::milliseconds(20));
+    const double busy = double(std::clock() - before) / CLOCKS_PER_SEC;
+    ::setrlimit(RLIMIT_NOFILE, &files);
+    EXPECT_LT(busy, 0.1);
+    for (const int client : clients) ::close(client);
 }
 
 TEST_F(ServerTest, SwitchesMakeTheServerMisbehave)
