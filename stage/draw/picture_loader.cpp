@@ -12,7 +12,17 @@ PictureLoader::PictureLoader()
 {
     IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // not safe on two threads at once
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u) - 1;
-    for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this](std::stop_token stop) { work(stop); });
+    for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this] { work(); });
+}
+
+PictureLoader::~PictureLoader()
+{
+    {
+        const std::lock_guard lock(mutex_);
+        ending_ = true;
+    }
+    changed_.notify_all();
+    for (std::thread& thread : threads_) thread.join();
 }
 
 void PictureLoader::load(const std::string& place)
@@ -47,10 +57,10 @@ std::optional<Pixels> PictureLoader::take(const std::string& place)
     return pixels;
 }
 
-void PictureLoader::work(std::stop_token stop)
+void PictureLoader::work()
 {
     std::unique_lock lock(mutex_);
-    while (changed_.wait(lock, stop, [&] { return !waiting_.empty(); })) {
+    while (changed_.wait(lock, [&] { return ending_ || !waiting_.empty(); }), !ending_) {
         const std::string place = std::move(waiting_.front());
         waiting_.pop_front();
         lock.unlock();

@@ -21,20 +21,22 @@ public:
     };
 
     PictureLoader();
+    ~PictureLoader();
     void load(const std::string& place);  // once, however often it is asked for
     std::vector<Loaded> loaded(bool waitForAll);
     /// For whoever needs it now: waits for the thread that is at it. Nothing if none has begun.
     std::optional<Pixels> take(const std::string& place);
 
 private:
-    void work(std::stop_token stop);
+    void work();
 
     std::mutex mutex_;
-    std::condition_variable_any changed_;
+    std::condition_variable changed_;
     std::deque<std::string> waiting_;
     std::set<std::string> underWay_;
     std::vector<Loaded> loaded_;
-    std::vector<std::jthread> threads_;  // last: they end before the rest does
+    bool ending_ = false;
+    std::vector<std::thread> threads_;
 };
 
 }  // namespace stage

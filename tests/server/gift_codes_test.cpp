@@ -1,5 +1,5 @@
+#include <future>
 #include <httplib.h>
-#include <thread>
 
 #include "game/data/ItemData.h"
 #include "game/data/items/PropsColumns.h"
@@ -68,8 +68,8 @@ TEST_F(GiftCodesTest, TwoLinesAtOncePayOnce)
 {
     const int before = count(bottle);
     {
-        std::vector<std::jthread> lines;
-        for (int line = 0; line < 8; ++line) lines.emplace_back([this] { send("LIANGSHAN108"); });
+        std::vector<std::future<void>> lines;
+        for (int line = 0; line < 8; ++line) lines.push_back(std::async(std::launch::async, [this] { send("LIANGSHAN108"); }));
     }
     EXPECT_EQ(count(bottle), before + 5);
 }

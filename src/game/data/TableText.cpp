@@ -1,14 +1,17 @@
 #include "game/data/TableText.h"
 
 #include <charconv>
+#include <fast_float/fast_float.h>
 
 namespace {
 
-template <class Number> bool readNumber(std::string_view cell, Number& value)
+bool readNumber(std::string_view cell, auto& value)
 {
     if (cell.empty()) return true;
-    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), value);
-    return error == std::errc{} && end == cell.data() + cell.size();
+    const char *begin = cell.data(), *last = begin + cell.size();
+    const auto whole = [last](auto read) { return read.ec == std::errc{} && read.ptr == last; };
+    if constexpr (std::is_same_v<decltype(value), double&>) return whole(fast_float::from_chars(begin, last, value));  // phones have no other
+    else return whole(std::from_chars(begin, last, value));
 }
 
 bool readNothing(std::string_view, void*) { return true; }
