@@ -12,6 +12,7 @@
 #include "scenes/BusyScene.h"
 #include "scenes/LoadingTipsData.h"
 #include "stage/draw/pictures.h"
+#include "stage/layout/layouts.h"
 #include "stage/puppets/figures.h"
 #include "utils/CommonUtils.h"
 
@@ -35,6 +36,15 @@ int playerLevel()
 }
 
 }  // namespace
+
+bool LoadingSceneFactory::canShow()
+{
+    try {
+        return stage::App::get().layouts().isWhole("load") && std::make_shared<LoadingScene>(nullptr);
+    } catch (const std::exception&) {
+        return false;
+    }
+}
 
 std::shared_ptr<LoadingScene> LoadingSceneFactory::show(std::function<void()> ready, std::optional<SceneManager::sceneType> next)
 {
@@ -61,6 +71,7 @@ void LoadingSceneFactory::progress(double percent)
 LoadingScene::LoadingScene(std::function<void()> ready) : View("LoadingScene", "load"), ready_(std::move(ready))
 {
     setPosition(GameScreen::centre());
+    for (const char* later : {"eff_00", "eff_guangdian", "text_tips", "Label_5_0", "Image_101", "bg_mingcheng"}) find(later);
     auto& strip = find("eff_loading");
     strip.setSize({GameScreen::SCENE_WIDTH, strip.size().height});
 }

@@ -29,6 +29,8 @@ private:
 };
 
 struct LoadingSceneFactory {
+    /// An update can bring a layout that it can't use.
+    static bool canShow();
     /// `ready` runs once the screen is up. Whoever asked for it then builds the next view behind it.
     static std::shared_ptr<LoadingScene> show(std::function<void()> ready, std::optional<SceneManager::sceneType> next = {});
     /// Neither the screen nor what it leads to comes any more.

@@ -38,7 +38,9 @@ std::shared_ptr<Widget> Layouts::load(const std::string& name)
     auto found = pool_.find(name);
     if (found == pool_.end()) {
         try {
-            found = pool_.emplace(name, read(name)).first;
+            layout::Problems problems;
+            found = pool_.emplace(name, std::make_shared<const layout::Widget>(read(name, problems))).first;
+            for (const std::string& problem : problems) log("layout " + name + ": " + problem);
         } catch (const std::exception& error) {
             log("layout " + name + ": " + error.what());
             return nullptr;
@@ -47,17 +49,26 @@ std::shared_ptr<Widget> Layouts::load(const std::string& name)
     return buildWidgets(kit_, found->second, name);
 }
 
-std::shared_ptr<const layout::Widget> Layouts::read(const std::string& name)
+bool Layouts::isWhole(const std::string& name)
 {
-    layout::Problems problems;
+    try {
+        layout::Problems problems;
+        read(name, problems);
+        return problems.empty();
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+layout::Widget Layouts::read(const std::string& name, layout::Problems& problems)
+{
     layout::Widget root = layout::readLayout(kit_, parsed(files_, name), problems);
     root.w = root.w.value_or(display_.width);
     root.h = root.h.value_or(display_.height);
     const auto width = [this](const layout::TextStyle& style, double size, const std::string& text) { return fonts_.width(text, style.font, size); };
     layout::resolve(kit_, width, root, problems, display_);
     layout::clearSamples(root);
-    for (const std::string& problem : problems) log("layout " + name + ": " + problem);
-    return std::make_shared<const layout::Widget>(std::move(root));
+    return root;
 }
 
 void Layouts::drop(const std::string& name) { pool_.erase(name); }

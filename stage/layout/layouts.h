@@ -22,6 +22,9 @@ public:
     /// tries again.
     std::shared_ptr<Widget> load(const std::string& name);
 
+    /// Whether it would show all that is meant to be there: its file can be read, and the kit has what it names.
+    bool isWhole(const std::string& name);
+
     // Read again when they are asked for. Living widgets stay as they are.
     void drop(const std::string& name);
     void dropAll() { pool_.clear(); }
@@ -31,7 +34,7 @@ public:
 
 private:
     layout::Kit readKit();
-    std::shared_ptr<const layout::Widget> read(const std::string& name);
+    layout::Widget read(const std::string& name, layout::Problems& problems);
 
     Files& files_;
     Fonts& fonts_;

@@ -6,6 +6,7 @@
 #include "conf.h"
 #include "game/base/GameSystem.h"
 #include "modules/splitPacket/splitPacket.h"
+#include "scenes/LoadingScene.h"
 #include "stage/devices.h"
 #include "stage/files/files.h"
 #include "stage/native/desktop.h"
@@ -212,3 +213,15 @@ TEST_F(SecondPackTest, itClosesWhereNothingIsToBeHad)
 }
 
 }  // namespace
+
+TEST(Updates, ProveThemselvesWithALoadingScreen)
+{
+    const auto shows = [](const std::map<std::string, std::string>& brought) {
+        TestApp app({}, brought);
+        Client::prepare();
+        return LoadingSceneFactory::canShow();
+    };
+    EXPECT_TRUE(shows({}));
+    for (const char* useless : {"wen", "{}", R"({"screen": "", "has": []})"})
+        for (const char* path : {"res/layouts/kit.json", "res/layouts/load.json"}) EXPECT_FALSE(shows({{path, useless}})) << path << ": " << useless;
+}

@@ -9,6 +9,7 @@
 #include "modules/login/LoginFactory.h"
 #include "net/kt9/ServiceManager.h"
 #include "protocol/json.h"
+#include "scenes/LoadingScene.h"
 #include "scenes/SceneManager.h"
 #include "stage/files/files.h"
 #include "stage/puppets/figure.h"
@@ -124,7 +125,7 @@ void LoginView::start()
 
 void LoginView::onEnter()
 {
-    stage::approveInstalledUpdates(stage::App::get().files());
+    if (LoadingSceneFactory::canShow()) stage::approveInstalledUpdates(stage::App::get().files());
     SceneManager::setLoadFinish(true);  // a loading screen may have led here
     LoginFactory::getLoginControler().getServerList();
     playMusic("19001");
