@@ -1,7 +1,11 @@
 // Every answer and notice comes with empty places in its lists, or without some of its fields: nothing ends the client.
+#include <chrono>
+#include <climits>
+#include <cstdlib>
 #include <filesystem>
 #include <fmt/format.h>
 #include <fstream>
+#include <random>
 #include <regex>
 #include <sstream>
 
@@ -100,6 +104,90 @@ TEST_P(Damaged, NoticesAreBorne)
     EXPECT_GT(number, 30);
 }
 
+/// The same at random, for as many seconds as the environment says in DAMAGE, from the seed in SEED: any place of any message may be empty,
+/// missing, of another kind, or a number that no table knows.
+class Soaked : public Damaged {
+protected:
+    Soaked() : chance_(std::uint32_t(setting("SEED", 1)) * parts + std::uint32_t(GetParam()))
+    {
+        app.tells = [this](Value& message) {
+            if (harming_) message = spoil(message, true);
+        };
+    }
+
+    static int setting(const char* name, int otherwise) { return std::getenv(name) ? std::stoi(std::getenv(name)) : otherwise; }
+    int dice(int sides) { return std::uniform_int_distribution(0, sides - 1)(chance_); }
+
+    /// How much varies from message to message: most windows open only with answers that are nearly whole.
+    Value spoil(const Value& value, bool outermost = false)
+    {
+        if (outermost) rareness_ = std::array{8, 30, 120, 1000}[std::size_t(dice(4))];
+        if (!outermost && dice(rareness_) == 0) return nonsense();
+        if (const protocol::List* list = value.list()) {
+            protocol::List harmed;
+            for (const Value& entry : *list)
+                if (dice(rareness_) != 0) harmed.push_back(spoil(entry));
+            if (dice(rareness_) == 0) harmed.emplace_back();
+            return harmed;
+        }
+        if (const protocol::Record* record = value.record()) {
+            protocol::Record harmed = *record;
+            for (std::size_t place = 0; place < harmed.values.size(); ++place)
+                if (record->shape->names[place] != "serial") harmed.values[place] = spoil(harmed.values[place]);
+            return harmed;
+        }
+        return value;
+    }
+
+    Value nonsense()
+    {
+        const Value all[] = {{}, std::int64_t(0), std::int64_t(-1), std::int64_t(dice(100'000)), std::int64_t(INT_MAX), std::int64_t(INT_MIN), -0.5,
+            1e300, std::string(), std::string("{}%s\xff"), protocol::List{}, protocol::List{Value{}, std::int64_t(7)},
+            protocol::Record("Unheard", {})};
+        return all[std::size_t(dice(std::size(all)))];
+    }
+
+    bool harming_ = false;
+
+private:
+    std::mt19937 chance_;
+    int rareness_ = 1;
+};
+
+TEST_P(Soaked, NothingEndsTheClient)
+{
+    const int seconds = setting("DAMAGE", 2);
+    fmt::print("SEED={} brings this again\n", setting("SEED", 1));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
+    enter();
+    stage::setErrorHandler([](const std::string&) {});  // it is told, and the game goes on
+    const std::vector<Sample> all = samples();
+    int opened = 0, shown = 0;
+    while (std::chrono::steady_clock::now() < end) {
+        const Sample& sample = all[std::size_t(dice(int(all.size())))];
+        harming_ = false;
+        try {
+            closeAll();
+            if (opened++ % 8 == 0) heal();
+            stage::setErrorHandler([](const std::string&) {});
+            harming_ = true;
+            sample.open();
+            settle();
+            if (app.look(sample.window)) ++shown;
+            showBox(sample);
+            for (const Button& button : buttonsOf(sample.window)) {
+                if (dice(2)) continue;
+                press(button);
+                settle();
+            }
+        } catch (const std::exception&) {  // samples look for things that the damage has taken away
+        }
+    }
+    fmt::print("{} windows shown of {}\n", shown, opened);
+    EXPECT_GT(shown, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Soaked, testing::Range(0, Explorer::parts));
 INSTANTIATE_TEST_SUITE_P(, Damaged, testing::Range(0, Explorer::parts));
 
 }  // namespace
