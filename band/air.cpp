@@ -14,13 +14,16 @@ double pitchAt(const Note& note, double t)
     return pitch;
 }
 
+/// What lands is loudest at once.
+double burst(double t) { return smooth(t / 0.003) * std::exp(-t / 0.15); }
+
 void gust(const Note& note, Samples& out, Chance& chance)
 {
     Sweep first, second;
     const std::size_t start = std::size_t(note.start * rate), length = std::size_t(note.length * rate);
     for (std::size_t i = 0; i < length && start + i < out.size(); ++i) {
         const double t = double(i) / rate, part = t / note.length, f = hertz(pitchAt(note, t));
-        const double swell = std::pow(std::sin(M_PI * std::pow(part, 0.8)), 2);  // comes faster than it goes
+        const double swell = note.fall ? burst(t) : std::pow(std::sin(M_PI * std::pow(part, 0.8)), 2);  // comes faster than it goes
         out[start + i] += 3 * note.strength * swell * second(first(chance.noise(), f, 0.5), f * 1.06, 0.5);
     }
 }
@@ -29,7 +32,8 @@ void gust(const Note& note, Samples& out, Chance& chance)
 void shower(const Note& note, bool water, Samples& out, Chance& chance)
 {
     for (double t = 0; t < note.length; t += -std::log(1 - chance.even() * 0.999) / (water ? 45 : 60)) {
-        const double loud = note.strength * std::sin(M_PI * std::pow(t / note.length, 0.6)) * std::pow(chance.even(), 2);
+        const double swell = note.fall ? 2 * burst(t + 0.003) : std::sin(M_PI * std::pow(t / note.length, 0.6));
+        const double loud = note.strength * swell * std::pow(chance.even(), 2);
         const double f = hertz(pitchAt(note, t) + 9 * chance.around());
         const double ring = water ? 0.012 + 0.02 * chance.even() : 0.002 + 0.004 * chance.even();
         const std::size_t start = std::size_t((note.start + t) * rate), length = std::size_t(ring * 7 * rate);

@@ -59,13 +59,50 @@ double step(const Stereo& sound, double seconds)
     return 10 * std::log10(around(at) / around(at - reach));
 }
 
+Stereo cut(const Stereo& sound, double from, double seconds)
+{
+    const auto part = [&](const Samples& side) {
+        const std::size_t begin = std::min(side.size(), std::size_t(from * rate)), end = std::min(side.size(), begin + std::size_t(seconds * rate));
+        return Samples(side.begin() + std::ptrdiff_t(begin), side.begin() + std::ptrdiff_t(end));
+    };
+    return {part(sound.left), part(sound.right)};
+}
+
+double bodyOf(const Stereo& sound, double seconds)
+{
+    const std::size_t from = std::size_t(seconds * rate), to = from + rate * 3 / 20;
+    double all = 0, low = 0;
+    for (const Samples* side : {&sound.left, &sound.right}) all += energy(*side, from, to), low += energy(between(*side, 60, 200), from, to);
+    return 10 * std::log10(low / all);
+}
+
+/// Seconds from a moment to the middle of the loudest 20 ms after it.
+double burstAfter(const Stereo& sound, double seconds)
+{
+    constexpr std::size_t step = rate / 200, reach = 4 * step;
+    const std::size_t from = std::size_t(seconds * rate);
+    double loudest = 0, at = 0;
+    for (std::size_t i = from; i + reach < sound.left.size(); i += step)
+        if (const double now = energy(sound.left, i, i + reach) + energy(sound.right, i, i + reach); now > loudest)
+            loudest = now, at = double(i - from + reach / 2) / rate;
+    return at;
+}
+
+constexpr double musicAtBest = -20.5, aboveMusic = 3;
+
 }  // namespace
 
 Figures measure(const Score& score, const Stereo& sound)
 {
     const auto begin = [&](const char* section) { return score.begins.contains(section) ? score.begins.at(section) : 0; };
-    return {score.loops ? loudnessOfAll(sound) : loudnessOfLoudest(sound), peak(sound), score.loops ? brightness(sound) : 0, ornamented(score),
-        begin("theme"), begin("peak"), begin("blow") > 0 ? step(sound, rules::blowAt) : 0};
+    Figures figures{.loudness = score.loops ? loudnessOfAll(sound) : loudnessOfLoudest(sound), .peak = peak(sound), .ornaments = ornamented(score)};
+    if (score.loops) figures.bright = brightness(sound), figures.theme = begin("theme"), figures.best = begin("peak");
+    if (figures.best > 0) figures.peakLoud = loudnessOfAll(cut(sound, figures.best, 8));
+    if (begin("blow") > 0) {
+        figures.blow = step(sound, rules::blowAt), figures.hit = loudnessOfLoudest(cut(sound, rules::blowAt, 0.4));
+        figures.body = bodyOf(sound, rules::blowAt), figures.burst = burstAfter(sound, rules::blowAt);
+    }
+    return figures;
 }
 
 std::string objections(const Score& score, const Figures& figures)
@@ -79,11 +116,15 @@ std::string objections(const Score& score, const Figures& figures)
     if (const auto blow = score.begins.find("blow"); blow != score.begins.end()) {
         object(std::abs(blow->second - rules::blowAt) > 0.001, "the blow lands after", blow->second);
         object(figures.blow < 6, "the blow stands out by", figures.blow);
+        object(figures.hit < musicAtBest + aboveMusic, "the blow's loudness", figures.hit);
+        object(figures.body < -8 || figures.body > -3, "the blow's body", figures.body);
+        object(figures.burst > 0.1, "the blow is loudest after", figures.burst);
     }
     if (!score.loops) return all;
     object(figures.bright < -20 || figures.bright > -14, "brightness", figures.bright);
     object(figures.ornaments < 0.5, "long notes with ornaments", figures.ornaments);
     object(figures.theme > 10, "the theme begins after", figures.theme);
+    object(figures.peakLoud > musicAtBest, "loudness of the best", figures.peakLoud);
     object(figures.best > 45, "the best begins after", figures.best);
     return all;
 }

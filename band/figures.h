@@ -9,11 +9,15 @@
 namespace band {
 
 struct Figures {
-    double loudness, peak;  // LUFS, decibels
-    double bright;          // decibels: what lies between 4 and 8 kHz, against all of it
-    double ornaments;       // share of the long notes of flutes and fiddle that have one
-    double theme, best;     // seconds until a fight's piece says what it is, and until its great moment
-    double blow;            // decibels by which a blow stands out where it has to land
+    double loudness = 0, peak = 0;  // LUFS, decibels
+    double bright = 0;              // decibels: what lies between 4 and 8 kHz, against all of it
+    double ornaments = 0;           // share of the long notes of flutes and fiddle that have one
+    double theme = 0, best = 0;     // seconds until a fight's piece says what it is, and until its great moment
+    double peakLoud = 0;            // LUFS of a fight's great moment, which the blows have to pass
+    double blow = 0;                // decibels by which a blow stands out where it has to land
+    double hit = 0;                 // LUFS of the 0.4 seconds after that
+    double body = 0;                // decibels: what lies between 60 and 200 Hz in the first 150 ms of it, against all of them
+    double burst = 0;               // seconds until it is loudest
 };
 Figures measure(const Score& score, const Stereo& sound);
 /// What is wrong with them; nothing for a good recording.

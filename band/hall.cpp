@@ -31,6 +31,7 @@ const std::map<std::string, Seat>& seats()
         {"dizi", {sing, -7, -0.3, 0.32, 62, 93}},
         {"erhu", {sing, -7, 0.4, 0.32, 62, 86}},
         {"drum", {strike, -2, 0, 0.25}},
+        {"thud", {strike, 4, 0, 0.1}},
         {"tabor", {strike, 10, -0.45, 0.25}},
         {"wood", {strike, 16, 0.5, 0.35}},
         {"gong", {strike, 0, 0.15, 0.4}},

@@ -39,7 +39,10 @@ void record(const fs::path& text, const fs::path& folder)
             line += fmt::format(
                 "\n{:7} bright {:5.1f} dB  drowned strokes {:2.0f}%  long notes with ornaments {:2.0f}%  theme after {:.1f} s, best after {:.1f} s",
                 name, figures.bright, drowned * 100, figures.ornaments * 100, figures.theme, figures.best);
-        if (figures.blow) line += fmt::format("  blow {:.0f} dB", figures.blow);
+        if (figures.best) line += fmt::format(" with {:.1f} LUFS", figures.peakLoud);
+        if (figures.blow)
+            line += fmt::format("\n{:7} blow {:.0f} dB over its swing, {:.1f} LUFS, body {:.1f} dB, loudest after {:.0f} ms", name, figures.blow,
+                figures.hit, figures.body, figures.burst * 1000);
         std::puts(line.c_str());
         std::string wrong = band::objections(score, figures);
         if (drowned > band::mostDrowned) wrong += " strokes drown";

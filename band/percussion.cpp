@@ -50,6 +50,8 @@ const Kind& kindOf(const std::string& name)
 {
     static const std::map<std::string, Kind> kinds{
         {"drum", {.pitch = 45, .partials = skin(0.7), .stick = 5, .tone = 1200, .bend = 1.5, .settle = 0.03}},
+        // What is struck gives way: the low part of every blow.
+        {"thud", {.pitch = 38, .partials = {{1, 4, 0.5}, {1.59, -6, 0.25}, {2.14, -12, 0.15}}, .stick = 1, .tone = 700, .bend = 9, .settle = 0.025}},
         {"tabor", {.pitch = 57, .partials = skin(0.25), .stick = 3, .tone = 2200, .bend = 1, .settle = 0.02, .rollRate = 16}},
         {"wood", {.pitch = 81, .partials = {{1, 0, 0.09}, {1.48, -5, 0.06}, {2.6, -12, 0.03}}, .stick = 0.5, .tone = 2500}},
         {"bell", {.pitch = 86, .partials = metal({1, 2.01, 2.76, 5.4}, 9, 2.2), .stick = 0.05, .tone = 4000}},

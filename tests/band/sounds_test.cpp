@@ -46,12 +46,16 @@ TEST(Sounds, HoldTheirFiguresAndAreToldApart)
 
 TEST(Sounds, WhatAnEarWouldObjectToIsNamed)
 {
-    const std::string music = "loops\ntempo 120\n[theme]\n";
+    const std::string swing = "tempo 360\nloudness -16\n[swing]\nair p | 5 - . . |\n[blow]\n", music = "loops\ntempo 120\n[theme]\n";
     const struct {
         const char* name;
         std::string text, objection;
     } cases[] = {
-        {"a blow that comes before the client thinks", "tempo 360\n[swing]\nair p | 5 - . . |\n[blow]\nwood f | X . . . |\n", ""},
+        {"a blow that lands when the client thinks", swing + "wood f | X . . . |\nthud mf | X . . . |\n", ""},
+        {"a blow without a body", swing + "wood f | X . . . |\n", "the blow's body"},
+        {"a blow that swells", swing + "fire ff | 5 - - - |\nthud pp | o . . . |\n", "the blow is loudest after"},
+        {"a blow that the music covers", "tempo 360\nloudness -21\n[swing]\nair p | 5 - . . |\n[blow]\nwood f | X . . . |\nthud mf | X . . . |\n",
+            "the blow's loudness"},
         {"a blow that comes too late", "tempo 300\n[swing]\nair p | 5 - . . |\n[blow]\nwood f | X . . . |\n", "the blow lands after"},
         {"a blow that nobody hears", "tempo 360\n[swing]\nwood f | . . . .X |\n[blow]\nwood f | . . . . |\n", "the blow stands out"},
         {"long notes, all of them plain", music + "flute f | 5 - 3 - |\n", "long notes with ornaments"},
