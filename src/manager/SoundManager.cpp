@@ -1,6 +1,8 @@
 #include "manager/SoundManager.h"
 
 #include <algorithm>
+#include <array>
+#include <string_view>
 
 #include "game/base/GameSystem.h"
 #include "game/rules/Sounds.h"
@@ -12,6 +14,7 @@
 namespace {
 
 constexpr auto mainTheme = "19001";
+constexpr std::array<std::string_view, 3> fanfares{"16001", "16002", "16003"};  // victory, defeat, a new level
 
 stage::Sound& sound() { return *stage::App::get().devices().sound; }
 stage::Preferences& preferences() { return *stage::App::get().devices().preferences; }
@@ -47,6 +50,7 @@ void playBlow(const std::string& id, double seconds)
     if (SoundManager::isStopEff()) return;
     if (seconds > rules::blowAt) return void(DelayCall::delay([id] { playSound(id); }, seconds - rules::blowAt));
     stage::log("soundmanager playSound playSound playSound name = " + id);
+    if (std::ranges::find(fanfares, id) != fanfares.end()) return sound().playFanfare(fileOf(id));
     sound().playEffect(fileOf(id), std::max(0.0, rules::blowAt - seconds));
 }
 

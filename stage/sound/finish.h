@@ -1,4 +1,4 @@
-// Finish: what goes to the sound card after everything has been added up. Nothing passes full scale, and nothing clicks when music is cut.
+// Finish: what goes to the sound card after everything has been added up. Nothing passes full scale, and nothing clicks that begins in its middle.
 #pragma once
 #include <atomic>
 #include <cstddef>

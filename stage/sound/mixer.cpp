@@ -43,13 +43,16 @@ std::unique_ptr<Mixer> Mixer::open()
     Mix_SetPostMix([](void* finish, Uint8* bytes,
                        int size) { (*static_cast<Finish*>(finish))(reinterpret_cast<float*>(bytes), size / sizeof(float) / channels); },
         &mixer->finish_);
+    Mix_HookMusic(
+        [](void* music, Uint8* bytes, int size) { (*static_cast<Music*>(music))(reinterpret_cast<float*>(bytes), size / sizeof(float) / channels); },
+        &mixer->music_);
     return mixer;
 }
 
 Mixer::~Mixer()
 {
     Mix_HaltChannel(-1);
-    stopMusic();
+    Mix_HookMusic(nullptr, nullptr);
     effects_.clear(), latest_ = {};
     Mix_SetPostMix(nullptr, nullptr);
     Mix_CloseAudio();
@@ -59,20 +62,10 @@ Mixer::~Mixer()
 bool Mixer::playMusic(const std::string& place)
 {
     if (Mix_Playing(-1) == 0) effects_.clear();  // another place has other sounds
-    music_.reset(Mix_LoadMUS(place.c_str()));
-    if (music_ && Mix_PlayMusic(music_.get(), -1) == 0) return true;
+    if (auto tune = Tune::open(place)) return music_.play(std::move(tune)), true;
     log("sound: music that cannot be played: " + place);
     return false;
 }
-
-void Mixer::stopMusic()
-{
-    if (Mix_PlayingMusic() && !Mix_PausedMusic()) finish_.cut();
-    Mix_HaltMusic();
-    music_.reset();
-}
-
-void Mixer::holdMusic(bool hold) { hold ? Mix_PauseMusic() : Mix_ResumeMusic(); }
 
 /// One after the other: the game needs the other cores.
 Mixer::Effect& Mixer::effect(const std::vector<std::string>& recordings)
@@ -89,21 +82,21 @@ Mixer::Effect& Mixer::effect(const std::vector<std::string>& recordings)
     return effect;
 }
 
-void Mixer::playEffect(const std::vector<std::string>& recordings, double from)
+double Mixer::playEffect(const std::vector<std::string>& recordings, double from)
 {
     Effect& effect = this->effect(recordings);
-    if (finish_.heard() < effect.freeAt) return;  // three who fall together fall once
+    if (finish_.heard() < effect.freeAt) return 0;  // three who fall together fall once
     effect.freeAt = finish_.heard() + oneSound;
     const std::size_t next = effect.next++ % recordings.size();
     const Mix_Chunk* whole = effect.recordings[next].get().get();
     if (!whole) {
         log("sound: effect that cannot be played: " + recordings[next]);
         effect.freeAt = std::numeric_limits<std::uint64_t>::max();
-        return;
+        return 0;
     }
     int channel = 0;
     while (channel < effectsAtOnce && Mix_Playing(channel)) ++channel;
-    if (channel == effectsAtOnce) return;  // no place free: not heard
+    if (channel == effectsAtOnce) return 0;  // no place free: not heard
 
     constexpr Uint32 moment = sizeof(float) * channels;
     const Uint32 skipped = std::min(whole->alen, Uint32(from * frequency) * moment);
@@ -111,6 +104,7 @@ void Mixer::playEffect(const std::vector<std::string>& recordings, double from)
     rest.abuf += skipped, rest.alen -= skipped;
     if (skipped > 0) finish_.cut();
     Mix_PlayChannel(channel, &rest, 0);
+    return double(rest.alen / moment) / frequency;
 }
 
 void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "stage/sound/finish.h"
+#include "stage/sound/music.h"
 
 namespace stage {
 
@@ -21,11 +22,12 @@ public:
     Mixer& operator=(const Mixer&) = delete;
 
     bool playMusic(const std::string& place);
-    void stopMusic();
-    void holdMusic(bool hold);
+    void stopMusic() { music_.stop(); }
+    void holdMusic(bool hold) { music_.hold(hold); }
     void loadEffect(const std::vector<std::string>& recordings) { effect(recordings); }
-    /// The next of its recordings, from so many seconds after its beginning.
-    void playEffect(const std::vector<std::string>& recordings, double from);
+    /// The next of its recordings, from so many seconds after its beginning. Seconds that it will be heard.
+    double playEffect(const std::vector<std::string>& recordings, double from);
+    void stepBack(double seconds) { music_.stepBack(seconds); }
     void holdEffects(bool hold);
 
 private:
@@ -41,7 +43,7 @@ private:
     };
     Effect& effect(const std::vector<std::string>& recordings);
 
-    std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music_{nullptr, Mix_FreeMusic};
+    Music music_;
     std::unordered_map<std::string, Effect> effects_;  // by their first recordings
     Chunk latest_;
     std::array<Mix_Chunk, effectsAtOnce> playing_{};  // what is left of them, by channel

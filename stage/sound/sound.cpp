@@ -78,6 +78,11 @@ void Sound::playEffect(std::string_view path, double from)
     if (const auto& all = recordings(path); mixer_ && !all.empty()) mixer_->playEffect(all, from);
 }
 
+void Sound::playFanfare(std::string_view path)
+{
+    if (const auto& all = recordings(path); mixer_ && !all.empty()) mixer_->stepBack(mixer_->playEffect(all, 0));
+}
+
 void Sound::pauseEffects()
 {
     effectsPaused_ = true;

@@ -20,7 +20,8 @@ public:
     Sound(const Sound&) = delete;
     Sound& operator=(const Sound&) = delete;
 
-    /// From the beginning, also when it plays already. A missing file ends the old music and plays none.
+    /// From the beginning, also when it plays already; the old music fades while the new one comes.
+    /// A missing file ends the old music and plays none.
     void playMusic(std::string_view path);
     void stopMusic();
     void pauseMusic();
@@ -32,6 +33,8 @@ public:
     /// Once, from so many seconds after its beginning. "a-2.ogg" and "a-3.ogg" beside "a.ogg" are other recordings of it, which are heard in turn.
     /// Left out when the file is missing or too many effects play already.
     void playEffect(std::string_view path, double from = 0);
+    /// Once, and the music steps back for as long as it sounds.
+    void playFanfare(std::string_view path);
     void pauseEffects();  // those that play now; later ones are heard
     void resumeEffects();
 

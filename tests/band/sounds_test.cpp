@@ -53,7 +53,7 @@ TEST(Sounds, WhatAnEarWouldObjectToIsNamed)
     } cases[] = {
         {"a blow that lands when the client thinks", swing + "wood f | X . . . |\nthud mf | X . . . |\n", ""},
         {"a blow without a body", swing + "wood f | X . . . |\n", "the blow's body"},
-        {"a blow that swells", swing + "fire ff | 5 - - - |\nthud pp | o . . . |\n", "the blow is loudest after"},
+        {"a blow that swells", swing + "air ff | 3' - - - |\nthud mp | X . . . |\n", "the blow is loudest after"},
         {"a blow that the music covers", "tempo 360\nloudness -21\n[swing]\nair p | 5 - . . |\n[blow]\nwood f | X . . . |\nthud mf | X . . . |\n",
             "the blow's loudness"},
         {"a blow that comes too late", "tempo 300\n[swing]\nair p | 5 - . . |\n[blow]\nwood f | X . . . |\n", "the blow lands after"},

@@ -43,6 +43,7 @@ struct SoundTest : testing::Test {
         for (const auto& [name, value] : {std::pair("low", 100), std::pair("high", 1000)})
             writeFile(folder / "res/sound/" + name + ".wav", steady(std::int16_t(value), 0.5));
         writeFile(folder / "res/sound/long.wav", steady(10, 60));
+        writeFile(folder / "res/sound/second.wav", steady(10, 1));
         writeFile(folder / "res/sound/broken.wav", "no sound");
     }
     ~SoundTest() override
@@ -90,6 +91,30 @@ TEST_F(SoundTest, MusicRepeatsAndPauses)
     const std::size_t begun = heardBytes();
     EXPECT_TRUE(waitUntil([] {}, [&] { return heardBytes() > begun + 44100 * 8; }));
     EXPECT_TRUE(hears(100)) << "it lasts half a second only";
+}
+
+TEST_F(SoundTest, MusicChangesOverAndStepsBackForAFanfare)
+{
+    Sound sound(files, true);
+    sound.playMusic("sound/high.wav");
+    EXPECT_TRUE(hears(1000));
+    const std::size_t begun = heardBytes() / 8 * 8;
+    sound.playMusic("sound/low.wav");
+    EXPECT_TRUE(hears(100));
+    std::vector<float> change((heardBytes() - begun) / sizeof(float));
+    std::ifstream heard(folder / "heard", std::ios::binary);
+    heard.seekg(std::streamoff(begun));
+    heard.read(reinterpret_cast<char*>(change.data()), std::streamsize(change.size() * sizeof(float)));
+    std::ptrdiff_t between = 0;
+    for (std::size_t i = 2; i < change.size(); i += 2) {
+        EXPECT_LT(std::abs(change[i] - change[i - 2]) * 32768, 1) << "no step";
+        between += std::lround(change[i] * 32768) != 1000 && std::lround(change[i] * 32768) != 100;
+    }
+    EXPECT_NEAR(double(between) / 44100, 0.6, 0.05);
+
+    sound.playFanfare("sound/second.wav");
+    EXPECT_TRUE(hears(25 + 10)) << "12 dB less, and the fanfare";
+    EXPECT_TRUE(hears(100));
 }
 
 TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
