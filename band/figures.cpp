@@ -124,7 +124,7 @@ std::string objections(const Score& score, const Figures& figures)
     object(figures.bright < -20 || figures.bright > -14, "brightness", figures.bright);
     object(figures.ornaments < 0.5, "long notes with ornaments", figures.ornaments);
     object(figures.theme > 10, "the theme begins after", figures.theme);
-    object(figures.peakLoud > musicAtBest, "loudness of the best", figures.peakLoud);
+    object(figures.best > 0 && figures.peakLoud > musicAtBest, "loudness of the best", figures.peakLoud);
     object(figures.best > 45, "the best begins after", figures.best);
     return all;
 }
