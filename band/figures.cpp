@@ -1,9 +1,12 @@
 #include "band/figures.h"
 
 #include <array>
+#include <complex>
 #include <fmt/format.h>
+#include <numeric>
 #include <set>
 
+#include "band/instruments.h"
 #include "band/level.h"
 #include "game/rules/Sounds.h"
 
@@ -123,10 +126,58 @@ std::string objections(const Score& score, const Figures& figures)
     if (!score.loops) return all;
     object(figures.bright < -20 || figures.bright > -14, "brightness", figures.bright);
     object(figures.ornaments < 0.5, "long notes with ornaments", figures.ornaments);
+    const auto [breath, arch] = breathOf(score);
+    object(breath < 0.02, "phrases breathe by", breath);
+    object(arch < 0.5, "phrases swell by", arch);
     object(figures.theme > 10, "the theme begins after", figures.theme);
     object(figures.best > 0 && figures.peakLoud > musicAtBest, "loudness of the best", figures.peakLoud);
     object(figures.best > 45, "the best begins after", figures.best);
     return all;
+}
+
+std::pair<double, double> breathOf(const Score& score)
+{
+    double length[2]{}, strength[2]{}, beats[2]{}, notes[2]{};
+    const auto inner = [](const Score::Beat& beat) { return std::abs(beat.phrase - 0.5) < 0.25; };
+    for (std::size_t i = 0; i + 1 < score.beats.size(); ++i)
+        length[inner(score.beats[i])] += score.beats[i + 1].start - score.beats[i].start, ++beats[inner(score.beats[i])];
+    for (const Part& part : score.parts)
+        for (const Note& note : part.notes) {
+            const auto next = std::ranges::upper_bound(score.beats, note.start + 1e-6, {}, &Score::Beat::start);
+            if (next != score.beats.begin()) strength[inner(*std::prev(next))] += note.strength, ++notes[inner(*std::prev(next))];
+        }
+    return {1 - length[1] / beats[1] / (length[0] / beats[0]), 20 * std::log10(strength[1] / notes[1] / (strength[0] / notes[0]))};
+}
+
+Wood woodOf(const std::string& instrument)
+{
+    constexpr int partials = 12;
+    Wood wood{};
+    std::array<double, partials> before{};
+    const std::array pitches{57, 60, 62, 65, 67, 69, 72, 74, 77, 79};
+    for (const int pitch : pitches) {
+        Samples sound(rate / 2);
+        Chance chance(1);
+        pluck(instrument, {{.start = 0.01, .length = 0.5, .pitch = double(pitch), .above = 0, .below = 0, .strength = 0.76}}, sound, chance);
+        const auto reaches = [&, highest = std::abs(*std::ranges::max_element(sound, {}, [](float s) { return std::abs(s); }))](
+                                 double share) { return std::ranges::find_if(sound, [&](float s) { return std::abs(s) >= share * highest; }); };
+        wood.rise += double(reaches(0.9) - reaches(0.1)) / rate / pitches.size();
+        std::array<double, partials> levels{};
+        const double base = hertz(pitch - (instrument == "pipa" ? 0 : 12));
+        for (int k = 0; k < partials; ++k) {
+            std::complex<double> sum;
+            for (std::size_t i = rate / 50; i < rate / 4; ++i)
+                sum += double(sound[i]) * std::polar(1.0, 2 * M_PI * base * (k + 1) * double(i) / rate);
+            levels[k] = 10 * std::log10(std::norm(sum) + 1e-12);
+        }
+        const double mean = std::accumulate(levels.begin(), levels.end(), 0.0) / partials;
+        for (int k = 0; k < partials; ++k) {
+            levels[k] -= mean;
+            if (pitch != pitches.front()) wood.colour += std::abs(levels[k] - before[k]) / partials / (pitches.size() - 1);
+        }
+        before = levels;
+    }
+    return wood;
 }
 
 double drownedShare(const Struck& player, const Samples& all)

@@ -23,6 +23,21 @@ Figures measure(const Score& score, const Stereo& sound);
 /// What is wrong with them; nothing for a good recording.
 std::string objections(const Score& score, const Figures& figures);
 
+/// What makes a plucked string sound like wood.
+struct Wood {
+    double rise;    // seconds from a tenth of its height to nearly all of it
+    double colour;  // decibels by which the partials of a note differ from those of the next
+};
+Wood woodOf(const std::string& instrument);
+
+/// How far players are from a clock.
+struct Playing {
+    double drowned = 0;          // of the small drum or the wood block, whose share is worse; see below
+    double late = 0, lasts = 0;  // seconds by which players are early or late, and how much of that the next note keeps
+};
+/// Share by which the beats in the middle of a phrase are shorter than those at its ends, and decibels by which their notes are stronger.
+std::pair<double, double> breathOf(const Score& score);
+
 /// One who strikes, and the seconds at which he does.
 struct Struck {
     Samples sound;

@@ -125,6 +125,25 @@ void findWrongNotes(const Score& score)
     }
 }
 
+struct Late {
+    double square = 1e-12, product = 0, notes = 1e-9;
+};
+
+// Who is late stays so for a while.
+void drift(std::vector<Note>& notes, double usual, Chance& chance, Late& all)
+{
+    constexpr double keeps = 0.85;
+    double late = 0, written = -1;
+    for (Note& note : notes) {
+        if (note.start - written > 0.003) {
+            const double before = late;
+            late = keeps * late + usual * std::sqrt(1 - keeps * keeps) * 2 * chance.around();
+            all.square += late * late, all.product += late * before, ++all.notes;
+        }
+        written = note.start, note.start += late;
+    }
+}
+
 // One finger after the other.
 void spread(std::vector<Note>& notes, Chance& chance)
 {
@@ -159,21 +178,23 @@ void trim(Stereo& sound, std::size_t size)
 
 }  // namespace
 
-Stereo perform(const Score& score, std::uint32_t seed, double* drowned)
+Stereo perform(const Score& score, std::uint32_t seed, Playing* playing)
 {
     findWrongNotes(score);
     const double lead = score.loops ? 0.06 : 0.004;  // the seam of a loop lies just before its first note
     const std::size_t size = std::size_t(score.seconds * rate), tail = rate * 8;
     Stereo sound{Samples(size + tail), Samples(size + tail)}, walls = sound;
-    Samples all(drowned ? size : 0);
+    Samples all(playing ? size : 0);
     std::map<std::string, Struck> struck{{"tabor", {all, {}}}, {"wood", {all, {}}}};
+    Late late;
     for (Part part : score.parts) {
         for (char letter : part.instrument) seed = seed * 31 + letter;
         Chance chance(seed);
         const Seat& seat = seatOf(part.instrument);
+        if (score.loops) drift(part.notes, seat.play == strike ? 0.005 : 0.01, chance, late);
         if (seat.play == pluck) spread(part.notes, chance);
         for (Note& note : part.notes) {
-            note.start = std::max(0.0, note.start + lead + (score.loops ? 0.006 : 0.001) * chance.around());
+            note.start = std::max(0.0, note.start + lead + 0.001 * chance.around());
             note.strength = std::min(1.1, note.strength * (1 + 0.08 * chance.around()));
             if (const auto player = struck.find(part.instrument); player != struck.end()) player->second.strokes.push_back(note.start);
         }
@@ -200,8 +221,10 @@ Stereo perform(const Score& score, std::uint32_t seed, double* drowned)
         }
         take(part.notes, -seat.side, seat.level - 2);
     }
-    if (drowned)
-        for (const auto& [instrument, player] : struck) *drowned = std::max(*drowned, drownedShare(player, all));
+    if (playing) {
+        for (const auto& [instrument, player] : struck) playing->drowned = std::max(playing->drowned, drownedShare(player, all));
+        playing->late = std::sqrt(late.square / late.notes), playing->lasts = late.product / late.square;
+    }
     Room room(score.room);
     if (score.loops) {
         wrap(sound, size), wrap(walls, size);

@@ -5,13 +5,13 @@
 #include <vector>
 
 #include "band/audio.h"
+#include "band/figures.h"
 #include "band/score.h"
 
 namespace band {
 
-/// Throws std::runtime_error for notes that cannot or should not be played. `drowned`: of the small drum or the wood block, whose share is worse; see
-/// figures.h.
-Stereo perform(const Score& score, std::uint32_t seed, double* drowned = nullptr);
+/// Throws std::runtime_error for notes that cannot or should not be played.
+Stereo perform(const Score& score, std::uint32_t seed, Playing* playing = nullptr);
 
 /// Every instrument, with bars that show what it can do.
 std::vector<std::pair<std::string, std::string>> phrases();

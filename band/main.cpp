@@ -1,5 +1,6 @@
 // band <folder of scores> <folder for sounds> [ids]: plays every score into <id>.ogg and prints what came out.
 // band --alike <folder of scores>: the effects that are hard to tell apart.
+// band --strings: how much wood the plucked instruments have.
 // band --page <folder of scores> <folder of sounds> <folder for the page>: everything to listen to, in order.
 // band --heard <recording> <id>.ogg: the figures of what a sound card got (tour --sound), and the same for ears.
 #include <algorithm>
@@ -27,25 +28,34 @@ void record(const fs::path& text, const fs::path& folder)
     const band::Score score = band::readScore(text);
     std::uint32_t seed = std::uint32_t(std::stoi(id));
     for (const std::string& name : band::recordingsOf(id, score)) {
-        double drowned = 0;
+        band::Playing playing;
         const fs::path file = folder / (name + ".ogg"), half = file.string() + ".part";
-        band::writeOgg(half, band::perform(score, seed, score.loops ? &drowned : nullptr), std::stoi(id));
+        band::writeOgg(half, band::perform(score, seed, score.loops ? &playing : nullptr), std::stoi(id));
         seed += 100'000;
         const band::Stereo sound = band::readOgg(half);
         const band::Figures figures = band::measure(score, sound);
-        std::string line = fmt::format("{:7} {:6.2f} s  {:5.1f} LUFS  peak {:5.1f} dB  lost on a phone {:3.1f} dB  {:4} KB  {}", name,
-            double(sound.left.size()) / band::rate, figures.loudness, figures.peak, band::phoneLoss(sound), fs::file_size(half) / 1000, score.title);
+        std::string late,
+            line = fmt::format("{:7} {:6.2f} s  {:5.1f} LUFS  peak {:5.1f} dB  lost on a phone {:3.1f} dB  {:4} KB  {}", name,
+                double(sound.left.size()) / band::rate, figures.loudness, figures.peak, band::phoneLoss(sound), fs::file_size(half) / 1000,
+                score.title);
         if (score.loops)
             line += fmt::format(
                 "\n{:7} bright {:5.1f} dB  drowned strokes {:2.0f}%  long notes with ornaments {:2.0f}%  theme after {:.1f} s, best after {:.1f} s",
-                name, figures.bright, drowned * 100, figures.ornaments * 100, figures.theme, figures.best);
+                name, figures.bright, playing.drowned * 100, figures.ornaments * 100, figures.theme, figures.best);
+        if (score.loops) {
+            const auto [breath, arch] = band::breathOf(score);
+            late = fmt::format("\n{:7} players are late by {:.0f} ms and keep {:.2f} of it, phrases breathe by {:.1f}% and {:.1f} dB", name,
+                playing.late * 1000, playing.lasts, breath * 100, arch);
+        }
         if (figures.best) line += fmt::format(" with {:.1f} LUFS", figures.peakLoud);
+        line += late;
         if (figures.blow)
             line += fmt::format("\n{:7} blow {:.0f} dB over its swing, {:.1f} LUFS, body {:.1f} dB, loudest after {:.0f} ms", name, figures.blow,
                 figures.hit, figures.body, figures.burst * 1000);
         std::puts(line.c_str());
         std::string wrong = band::objections(score, figures);
-        if (drowned > band::mostDrowned) wrong += " strokes drown";
+        if (playing.drowned > band::mostDrowned) wrong += " strokes drown";
+        if (score.loops && (playing.late < 0.005 || playing.late > 0.015 || playing.lasts < 0.7)) wrong += " players like a clock";
         if (!wrong.empty()) throw std::runtime_error(wrong + " (see the figures in the README of the sounds)");
         fs::rename(half, file);
     }
@@ -116,6 +126,13 @@ int main(int count, char** words)
 try {
     const std::vector<std::string> given(words + 1, words + count);
     if (given.size() == 2 && given[0] == "--alike") return tellApart(scoresIn(given[1], {}));
+    if (given == std::vector<std::string>{"--strings"}) {
+        for (const char* instrument : {"guqin", "pipa", "ruan"}) {
+            const band::Wood wood = band::woodOf(instrument);
+            fmt::print("{:6} rises in {:.1f} ms, partials differ from note to note by {:.1f} dB\n", instrument, wood.rise * 1000, wood.colour);
+        }
+        return 0;
+    }
     if (given.size() == 4 && given[0] == "--page") return band::writePage(given[1], given[2], given[3]), 0;
     if (given.size() == 3 && given[0] == "--heard") return hear(given[1], given[2]);
     if (given.size() < 2 || given[0].starts_with("--")) return std::puts("see the head of band/main.cpp"), 2;

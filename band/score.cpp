@@ -198,11 +198,15 @@ private:
         std::size_t length = 0;
         for (const auto& [instrument, count] : bars) length = std::max(length, count);
 
+        const std::size_t phrase = 4 * std::size_t(section.beats);  // players breathe with it
+        const auto over = [&](std::size_t beat) { return (double(beat % phrase) + 0.5) / double(std::min(phrase, length * section.beats)); };
         std::vector<double> times{score.seconds};  // of every beat
         for (std::size_t beat = 1; beat <= length * section.beats; ++beat) {
             const double late = std::max(0.0, double(beat) / section.beats - (length - 1.0));  // in the last bar: up to 1
             const double pace = std::pow(section.hurry, double(beat - 1) / double(std::max<std::size_t>(1, length * section.beats - 1)));
-            times.push_back(times.back() + 60 / section.tempo / pace * (1 + section.linger / 100 * late));
+            const double breath = score.loops ? 1 + 0.025 * std::cos(2 * M_PI * over(beat - 1)) : 1;
+            if (score.loops) score.beats.push_back({times.back(), over(beat - 1)});
+            times.push_back(times.back() + 60 / section.tempo / pace * breath * (1 + section.linger / 100 * late));
         }
         for (const Line& line : section.lines) {
             const bool alone = bars[line.instrument] == line.bars.size();  // a single short line starts again
@@ -219,7 +223,8 @@ private:
                 for (int beat = 0; beat < section.beats; ++beat) {
                     const std::size_t now = (done[line.instrument] + i) * section.beats + beat;
                     const double strength = line.from + (line.to - line.from) * (i + double(beat) / section.beats) / count;
-                    writer.word(bar[beat], times[now], times[now + 1] - times[now], strength * (beat == 0 ? 1.06 : beat % 2 ? 0.95 : 1));
+                    const double arch = score.loops ? 0.9 + 0.16 * std::sin(M_PI * over(now)) : 1;
+                    writer.word(bar[beat], times[now], times[now + 1] - times[now], strength * arch * (beat == 0 ? 1.06 : beat % 2 ? 0.95 : 1));
                 }
             }
             done[line.instrument] += count;

@@ -1,5 +1,6 @@
 // Plucked strings: a pulse runs round a delay line as the wave runs along a string (extended Karplus-Strong).
 #include <algorithm>
+#include <array>
 #include <map>
 #include <utility>
 
@@ -18,6 +19,15 @@ struct Kind {
     std::vector<Filter> body;
 };
 
+/// The wood of an instrument: narrow resonances that no two of its notes wake alike.
+std::vector<Filter> wood(std::vector<Filter> body, std::uint32_t tree, double lowest)
+{
+    Chance chance(tree);
+    for (double hertz = lowest; hertz < 6500; hertz *= 1.05 + 0.04 * chance.even())
+        body.push_back(Filter::peak(hertz, 18 + 14 * chance.even(), chance.even() < 0.5 ? -7 : 7));
+    return body;
+}
+
 const Kind& kindOf(const std::string& name)
 {
     using F = Filter;
@@ -31,7 +41,7 @@ const Kind& kindOf(const std::string& name)
                 .click = 0.1,
                 .damp = 3,
                 .sway = 0.14,
-                .body = {F::highPass(80), F::peak(130, 2, 3), F::peak(260, 2.5, 3), F::peak(520, 3, 2), F::peak(900, 2, 2)}}},
+                .body = wood({F::highPass(80), F::peak(130, 2, 3), F::peak(260, 2.5, 3), F::peak(520, 3, 2), F::peak(900, 2, 2)}, 1, 150)}},
         {"pipa",
             {.octave = 0,
                 .ring = 2.4,
@@ -41,7 +51,7 @@ const Kind& kindOf(const std::string& name)
                 .click = 0.25,
                 .damp = 0.3,
                 .sway = 0.07,
-                .body = {F::highPass(140), F::peak(310, 3, 3), F::peak(560, 2.5, 3), F::peak(1150, 2, 2), F::highShelf(3600, 0.7, 3)}}},
+                .body = wood({F::highPass(140), F::peak(310, 3, 3), F::peak(560, 2.5, 3), F::peak(1150, 2, 2), F::highShelf(3600, 0.7, 3)}, 2, 250)}},
         {"ruan",
             {.octave = -12,
                 .ring = 3,
@@ -51,10 +61,27 @@ const Kind& kindOf(const std::string& name)
                 .click = 0.14,
                 .damp = 0.35,
                 .sway = 0.05,
-                .body = {F::highPass(90), F::peak(190, 2.5, 3), F::peak(430, 2.5, 3), F::peak(900, 2, 1)}}},
+                .body = wood({F::highPass(90), F::peak(190, 2.5, 3), F::peak(430, 2.5, 3), F::peak(900, 2, 1)}, 3, 170)}},
     };
     return kinds.at(name);
 }
+
+/// A stroke reaches the ear by many ways through the top.
+class Way {
+public:
+    explicit Way(std::size_t samples) : line_(samples) {}
+    double operator()(double in)
+    {
+        double& cell = line_[next_++ % line_.size()];
+        const double out = cell - 0.3 * in;
+        cell = in + 0.3 * out;
+        return out;
+    }
+
+private:
+    std::vector<double> line_;
+    std::size_t next_ = 0;
+};
 
 class String {
 public:
@@ -151,8 +178,11 @@ void pluck(const std::string& name, const std::vector<Note>& notes, Samples& out
     const Kind& kind = kindOf(name);
     for (std::size_t i = 0; i < notes.size(); ++i) pluck(kind, notes[i], freeTime(notes, i), out, chance);
     std::vector<Filter> body = kind.body;
+    std::array<Way, 3> top{Way(31), Way(53), Way(89)};
     for (float& sample : out) {
         double heard = sample;
+        if (name == "pipa")
+            for (Way& way : top) heard = way(heard);
         for (Filter& filter : body) heard = filter(heard);
         sample = heard;
     }

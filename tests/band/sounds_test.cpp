@@ -70,13 +70,24 @@ TEST(Sounds, WhatAnEarWouldObjectToIsNamed)
     }
 }
 
+TEST(Sounds, StringsHaveWood)
+{
+    for (const char* instrument : {"guqin", "pipa", "ruan"}) {
+        SCOPED_TRACE(instrument);
+        const Wood wood = woodOf(instrument);
+        EXPECT_GT(wood.rise, 0.0035);
+        EXPECT_LT(wood.rise, 0.01);
+        EXPECT_GT(wood.colour, 5);
+    }
+}
+
 TEST(Sounds, ADrownedDrumIsCounted)
 {
     for (const auto& [gong, least, most] : {std::tuple("ff | ~X - ~X - |", 0.9, 1.0), std::tuple("pp | . . . o |", 0.0, 0.3)}) {
-        double drowned = 0;
-        perform(scoreOf(std::string("loops\n[all]\ntabor pp | . o . o |\nbo ") + gong + "\ndaluo " + gong + "\ndrum " + gong + "\n"), 1, &drowned);
-        EXPECT_GE(drowned, least);
-        EXPECT_LE(drowned, most);
+        Playing playing;
+        perform(scoreOf(std::string("loops\n[all]\ntabor pp | . o . o |\nbo ") + gong + "\ndaluo " + gong + "\ndrum " + gong + "\n"), 1, &playing);
+        EXPECT_GE(playing.drowned, least);
+        EXPECT_LE(playing.drowned, most);
     }
 }
 
