@@ -43,7 +43,7 @@ double brightness(const Stereo& sound)
 
 double ornamented(const Score& score)
 {
-    static const std::set<std::string> singers{"flute", "dizi", "erhu", "flute+", "dizi+", "erhu+"};
+    static const std::set<std::string> singers{"flute", "dizi", "erhu", "suona", "flute+", "dizi+", "erhu+"};
     double all = 1e-9, with = 0;
     for (const Part& part : score.parts)
         for (const Note& note : part.notes)
@@ -147,6 +147,31 @@ std::pair<double, double> breathOf(const Score& score)
             if (next != score.beats.begin()) strength[inner(*std::prev(next))] += note.strength, ++notes[inner(*std::prev(next))];
         }
     return {1 - length[1] / beats[1] / (length[0] / beats[0]), 20 * std::log10(strength[1] / notes[1] / (strength[0] / notes[0]))};
+}
+
+double heightOf(const std::string& instrument)
+{
+    constexpr int partials = 4;
+    const auto slope = [&](int pitch) {  // decibels for each octave above the lowest partial
+        Samples sound(rate);
+        Chance chance(1);
+        sing(instrument,
+            {{.start = 0.01, .length = 0.9, .pitch = double(pitch), .above = 0, .below = 0, .strength = 0.76, .roll = instrument == "erhu"}}, sound,
+            chance);
+        std::array<double, partials> levels{};
+        for (int k = 0; k < partials; ++k) {
+            std::complex<double> sum;
+            double all = 0;
+            for (std::size_t from = rate / 10; from < rate * 3 / 10; from += 1024, all += std::norm(sum), sum = 0)
+                for (std::size_t i = from; i < from + 1024; ++i)
+                    sum += double(sound[i]) * std::polar(1.0, 2 * M_PI * hertz(pitch) * (k + 1) * double(i) / rate);
+            levels[k] = 10 * std::log10(all + 1e-12);
+        }
+        return (levels[partials - 1] - levels[0]) / 2;
+    };
+    double change = 0;
+    for (const int pitch : {62, 64, 65, 67, 69, 72, 74}) change += (slope(pitch) - slope(pitch + 12)) / 7;
+    return change;
 }
 
 Wood woodOf(const std::string& instrument)

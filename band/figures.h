@@ -30,6 +30,9 @@ struct Wood {
 };
 Wood woodOf(const std::string& instrument);
 
+/// Decibels by which a wind's partials change with each octave that it plays higher, for each octave that they lie above the lowest.
+double heightOf(const std::string& instrument);
+
 /// How far players are from a clock.
 struct Playing {
     double drowned = 0;          // of the small drum or the wood block, whose share is worse; see below

@@ -29,6 +29,7 @@ const std::map<std::string, Seat>& seats()
         {"ruan", {pluck, -1, -0.2, 0.2, 48, 86}},
         {"flute", {sing, -4, -0.35, 0.32, 60, 86}},
         {"dizi", {sing, -7, -0.3, 0.32, 62, 93}},
+        {"suona", {sing, -11, 0.1, 0.32, 60, 88}},
         {"erhu", {sing, -7, 0.4, 0.32, 62, 86}},
         {"drum", {strike, -2, 0, 0.25}},
         {"thud", {strike, 4, 0, 0.1}},

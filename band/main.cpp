@@ -1,6 +1,6 @@
 // band <folder of scores> <folder for sounds> [ids]: plays every score into <id>.ogg and prints what came out.
 // band --alike <folder of scores>: the effects that are hard to tell apart.
-// band --strings: how much wood the plucked instruments have.
+// band --instruments: how much wood the strings have, and how the winds change with their height.
 // band --page <folder of scores> <folder of sounds> <folder for the page>: everything to listen to, in order.
 // band --heard <recording> <id>.ogg: the figures of what a sound card got (tour --sound), and the same for ears.
 #include <algorithm>
@@ -126,11 +126,13 @@ int main(int count, char** words)
 try {
     const std::vector<std::string> given(words + 1, words + count);
     if (given.size() == 2 && given[0] == "--alike") return tellApart(scoresIn(given[1], {}));
-    if (given == std::vector<std::string>{"--strings"}) {
+    if (given == std::vector<std::string>{"--instruments"}) {
         for (const char* instrument : {"guqin", "pipa", "ruan"}) {
             const band::Wood wood = band::woodOf(instrument);
             fmt::print("{:6} rises in {:.1f} ms, partials differ from note to note by {:.1f} dB\n", instrument, wood.rise * 1000, wood.colour);
         }
+        for (const char* instrument : {"flute", "dizi", "suona", "erhu"})
+            fmt::print("{:6} loses {:.1f} dB of its partials with each octave\n", instrument, band::heightOf(instrument));
         return 0;
     }
     if (given.size() == 4 && given[0] == "--page") return band::writePage(given[1], given[2], given[3]), 0;

@@ -52,6 +52,20 @@ const Kind& kindOf(const std::string& name)
                 .pulse = 0.1,
                 .trills = true,
                 .body = {F::highPass(260), F::peak(4800, 1.4, 1)}}},
+        {"suona",  // a reed and a bell of brass: for battles
+            {.partials = {0, 3, 4, 4, 2, 1, -1, -3, -5, -8, -11, -14, -18, -22},
+                .colour = 0.25,
+                .attack = 0.016,
+                .release = 0.04,
+                .glide = 0.012,
+                .scoop = 0.9,
+                .dip = 0.35,
+                .breath = 0.05,
+                .sway = 0.28,
+                .swayRate = 5.8,
+                .pulse = 0.06,
+                .trills = true,
+                .body = {F::highPass(300), F::peak(1300, 2, 3), F::peak(2600, 2.5, 3)}}},
         // Many narrow resonances: vibrato moves the partials through them, and the tone lives.
         {"erhu",
             {.partials = {0, 0, 0, -1, -1, -2, -5, -7, -10, -12, -14, -17, -19, -22, -25, -28},
@@ -78,8 +92,9 @@ void sing(const std::string& name, const std::vector<Note>& notes, Samples& out,
 {
     const Kind& kind = kindOf(name);
     std::vector<Filter> body = kind.body;
-    std::vector<double> partials, wobble(kind.partials.size());
+    std::vector<double> partials, heard, wobble(kind.partials.size());
     for (double level : kind.partials) partials.push_back(gain(level));
+    heard = partials;
     Sweep close, wide;
     const double rise = follow(kind.attack), fall = follow(kind.release), slide = follow(kind.glide);
     double phase = 0, swayPhase = 0, pitch = 0, wanted = 0, level = 0, aim = 0, drift = 0, flicker = 0;
@@ -108,6 +123,8 @@ void sing(const std::string& name, const std::vector<Note>& notes, Samples& out,
             const double dip = bowing ? 0.7 * std::exp(-std::fmod(t, 0.09) / 0.014) : kind.dip * std::exp(-t / 0.014);
             aim = part < 1 ? std::pow(note.strength, 1.3) * (note.length > 0.7 ? swell : 0.92) * (1 - dip) : 0;
             drift += 0.02 * (chance.noise() - drift * 0.3), flicker += 0.05 * (chance.noise() - flicker * 0.5);
+            const double octaves = (pitch - 74) / 12;  // a low note is rich, a high one nearly pure
+            for (std::size_t k = 0; k < partials.size(); ++k) heard[k] = partials[k] * std::pow(double(k + 1), -octaves * 4 / 6.02);
             for (double& w : wobble) w += 0.05 * (chance.noise() - w * 0.4);
         }
         pitch += (wanted - pitch) * slide;
@@ -122,7 +139,7 @@ void sing(const std::string& name, const std::vector<Note>& notes, Samples& out,
         const double fade = 1 - 0.5 * kind.colour * (1 - std::min(1.0, 1.2 * loud));
         double tone = 0, last = 0, wave = std::sin(phase), colour = 1;
         for (std::size_t k = 0; k < partials.size(); ++k) {  // each sine from the two before it
-            tone += partials[k] * (1 + 0.5 * wobble[k]) * colour * wave;
+            tone += heard[k] * (1 + 0.5 * wobble[k]) * colour * wave;
             last = std::exchange(wave, 2 * std::cos(phase) * wave - last);
             colour *= fade;
         }

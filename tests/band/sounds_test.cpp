@@ -70,7 +70,7 @@ TEST(Sounds, WhatAnEarWouldObjectToIsNamed)
     }
 }
 
-TEST(Sounds, StringsHaveWood)
+TEST(Sounds, InstrumentsAreNoOrganStops)
 {
     for (const char* instrument : {"guqin", "pipa", "ruan"}) {
         SCOPED_TRACE(instrument);
@@ -79,6 +79,7 @@ TEST(Sounds, StringsHaveWood)
         EXPECT_LT(wood.rise, 0.01);
         EXPECT_GT(wood.colour, 5);
     }
+    for (const char* instrument : {"flute", "dizi", "suona", "erhu"}) EXPECT_NEAR(heightOf(instrument), 4.5, 1.5) << instrument;
 }
 
 TEST(Sounds, ADrownedDrumIsCounted)
