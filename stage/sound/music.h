@@ -30,9 +30,8 @@ private:
     std::mutex door_;
     std::vector<Voice> voices_;
     std::vector<float> one_;
-    std::size_t back_ = 0;  // pairs for which the music still stays back
-    float distance_ = 1,
-          open_ = 1;  // what is left of it there, and while it is held
+    std::size_t back_ = 0;           // pairs for which the music still stays back
+    float distance_ = 1, open_ = 1;  // what is left of it there, and while it is held
     bool held_ = false;
 };
 

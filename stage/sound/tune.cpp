@@ -32,8 +32,7 @@ public:
             const long got = ov_read_float(&file_, &sides, int(pairs), &section);
             if (got == OV_HOLE) continue;
             if (got <= 0) {
-                if (again || ov_pcm_seek(&file_, 0) != 0) return void(std::fill_n(samples, 2 * pairs,
-                    0.0f));  // the file broke while it played
+                if (again || ov_pcm_seek(&file_, 0) != 0) return void(std::fill_n(samples, 2 * pairs, 0.0f));  // it broke while it played
                 again = true;
                 continue;
             }
