@@ -3,6 +3,7 @@
 #include "game/data/DataCache.h"
 #include "game/rules/Limits.h"
 #include "game/rules/Prices.h"
+#include "manager/EffectManager.h"
 #include "manager/Me.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildTemplepListItem.h"
@@ -28,6 +29,7 @@ public:
     GuildTemplepView() : GuildWindow("GuildTemplepView", "GuanGongMiao")
     {
         closeOn("btn_guanbi");
+        find("Panel_xiangyan").addChild(EffectManager::getArmature("eff_xiangyan"));
         onTap("btn_jiangliyulan", GuildModule::openGuildTemplepPreView);
         onTap("btn_canbai", [this] { kowtow(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
