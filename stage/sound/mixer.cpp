@@ -13,17 +13,6 @@ namespace {
 constexpr int frequency = 44100, channels = 2, samplesAtOnce = 1024;
 constexpr std::uint64_t oneSound = 60;  // milliseconds within which the ear hears one
 
-/// Closes the memory itself: the library forgets to when it does not know the format.
-std::shared_ptr<Mix_Chunk> decode(const std::string& bytes)
-{
-    SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-    if (!memory) return nullptr;
-    const std::shared_ptr<Mix_Chunk> effect(Mix_LoadWAV_RW(memory, 0), [](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); });
-    SDL_RWclose(memory);
-    SDL_TLSCleanup();  // the library's last error on this thread
-    return effect;
-}
-
 }  // namespace
 
 std::unique_ptr<Mixer> Mixer::open()

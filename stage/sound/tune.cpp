@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <vorbis/vorbisfile.h>
 
+#include "stage/files/disk.h"
+
 namespace stage {
 namespace {
 
@@ -50,7 +52,7 @@ private:
 /// Any other is decoded whole.
 class Decoded : public Tune {
 public:
-    explicit Decoded(const std::string& place) : all_(Mix_LoadWAV(place.c_str()), Mix_FreeChunk) {}
+    explicit Decoded(const std::string& place) : all_(decode(readFile(place).value_or(""))) {}
     bool playable() const { return all_ && all_->alen >= 2 * sizeof(float); }
 
     void read(float* samples, std::size_t pairs) override
@@ -61,11 +63,21 @@ public:
     }
 
 private:
-    std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> all_;
+    const std::shared_ptr<Mix_Chunk> all_;
     std::size_t next_ = 0;
 };
 
 }  // namespace
+
+std::shared_ptr<Mix_Chunk> decode(const std::string& bytes)
+{
+    SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    if (!memory) return nullptr;
+    const std::shared_ptr<Mix_Chunk> effect(Mix_LoadWAV_RW(memory, 0), [](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); });
+    SDL_RWclose(memory);
+    SDL_TLSCleanup();  // the library's last error on this thread
+    return effect;
+}
 
 std::unique_ptr<Tune> Tune::open(const std::string& place)
 {

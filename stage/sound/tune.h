@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+struct Mix_Chunk;
+
 namespace stage {
 
 class Tune {
@@ -14,5 +16,8 @@ public:
     /// The next pairs of samples, left and right; after the last comes the first.
     virtual void read(float* samples, std::size_t pairs) = 0;
 };
+
+/// A whole recording, or nothing. Closes the memory itself: the library forgets to when it does not know the format.
+std::shared_ptr<Mix_Chunk> decode(const std::string& bytes);
 
 }  // namespace stage
