@@ -21,7 +21,7 @@ void opening(benchmark::State& state)
     double alone = 1e9, map = 1e9;  // the least disturbed of each
     for (auto _ : state) {
         city.clear();
-        alone = std::min(alone, secondsOf([&] { benchmark::DoNotOptimize(city.app.app().pictures().get(picture)); }));
+        alone = std::min(alone, secondsOf([&] { benchmark::DoNotOptimize(city.app.app().pictures().get(picture)->pixels()); }));
         city.clear();
         const auto open = [&] {
             PVEManager::openScenery(chapter);
