@@ -124,25 +124,34 @@ void drawHeaven(cairo_t* cr, View& v, const Recipe& layer, double)
         cloud(cr, x + dx, y, size, fade(mix(m.middle, m.mist, 0.65), 0.8));
 }
 
-void drawGap(cairo_t* cr, View& v, const Recipe&, double)
+void drawGap(cairo_t* cr, View& v, const Recipe& layer, double)
 {
-    const double x = v.sunX, foot = v.horizon + 20;
-    const auto range = [&](double base, std::vector<Peak> peaks, double depth) {
-        for (Peak& peak : peaks) {
-            const double moved = v.rnd(-16, 16), grown = v.rnd(0.94, 1.06);
-            peak.x += x + moved, peak.h *= grown;
-        }
-        const Color c = v.depth(depth);
-        drawRange(cr, v.rnd, peaks, v.w, base, 250, foot, c, mix(c, v.mood.mist, 0.8));
+    struct Fold {
+        double base, high, wide, depth;  // the tallest peak and how far its foot reaches
+        double nearest, step;            // from the disc to the first peak, and on to the next
     };
-    range(v.horizon - 8,
-        {{-700, 170, 150}, {-560, 130, 130}, {-390, 165, 130}, {-212, 258, 128}, {-70, 30, 90}, {60, 26, 90}, {208, 266, 130}, {380, 150, 130},
-            {545, 190, 150}, {700, 140, 140}},
-        0.12);
-    range(v.horizon + 4,
-        {{-640, 112, 130}, {-470, 84, 120}, {-300, 106, 110}, {-150, 30, 80}, {150, 34, 80}, {296, 96, 110}, {450, 116, 130}, {640, 94, 130}}, 0.34);
-    wash(cr, v.horizon - 76, v.horizon + 8, {fade(v.mood.mist, 0), fade(v.mood.mist, 0.62)});
-    cairo_rectangle(cr, 0, v.horizon - 76, v.w, 90), cairo_fill(cr);
+    const double taller = layer.text("tall", "right") == "left" ? -1 : 1;
+    for (const Fold& fold : {Fold{-6, 250, 215, 0.12, 236, 225}, {2, 140, 190, 0.3, 318, 205}, {8, 62, 150, 0.48, 250, 150}}) {
+        const Color c = v.depth(fold.depth);
+        Ridge ridge{.base = v.horizon + fold.base,
+            .bottom = v.horizon + 20,
+            .top = c,
+            .foot = mix(c, v.mood.mist, 0.82),
+            .snow = layer.number("snow", 0) > 0};
+        for (const double side : {-1.0, 1.0}) {
+            double high = fold.high * (side == taller ? 1 : 0.74);
+            for (double away = fold.nearest * v.rnd(0.94, 1.08); away < v.w / 2 + 120; away += fold.step * v.rnd(0.7, 1.25)) {
+                const double grown = v.rnd(0.86, 1.04);
+                ridge.peaks.push_back({v.sunX + side * away, high * grown, fold.wide * (0.55 + 0.45 * grown * high / fold.high)});
+                high = fold.high * v.rnd(0.42, 0.84);
+            }
+        }
+        for (const double at : {-0.45, 0.05, 0.5})
+            ridge.peaks.push_back({v.sunX + at * fold.nearest, fold.high * 0.13, fold.wide * 0.6});  // below the disc
+        drawRange(cr, v.rnd, ridge);
+        wash(cr, v.horizon - 90, v.horizon + 8, {fade(v.mood.mist, 0), fade(v.mood.mist, 0.42)});
+        cairo_rectangle(cr, 0, v.horizon - 90, v.w, 104), cairo_fill(cr);
+    }
 }
 
 void drawAlley(cairo_t* cr, View& v, const Recipe&, double)

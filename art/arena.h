@@ -6,7 +6,7 @@ namespace art {
 
 /// Sky with a whole sun or moon in its middle, and clouds at its sides.
 void drawHeaven(cairo_t* cr, View& view, const Recipe& layer, double bottom);
-/// Mountains with a gap for it, one tall peak on each side.
+/// Mountains with a gap for it, higher on one side: "gap tall=left snow=1".
 void drawGap(cairo_t* cr, View& view, const Recipe& layer, double bottom);
 /// Two rows of houses that grow smaller towards a gate in the mist.
 void drawAlley(cairo_t* cr, View& view, const Recipe& layer, double bottom);

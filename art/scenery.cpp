@@ -48,47 +48,6 @@ void sheet(cairo_t* cr, double top, double bottom, Color c, Color foot)
     cairo_path_destroy(path);
 }
 
-void mountains(cairo_t* cr, Random& rnd, double w, double base, double height, double bottom, Color c, Color foot)
-{
-    std::vector<Peak> peaks;
-    for (double x = rnd(-80, 40); x < w + 80; x += height * rnd(0.45, 1.1)) peaks.push_back({x, height * rnd(0.4, 1), height * rnd(0.5, 0.95)});
-    drawRange(cr, rnd, peaks, w, base, height, bottom, c, foot);
-}
-
-void drawRange(cairo_t* cr, Random& rnd, const std::vector<Peak>& peaks, double w, double base, double height, double bottom, Color c, Color foot)
-{
-    const double p1 = rnd(0, 6), p2 = rnd(0, 6);
-    auto ridge = [&](double x) {
-        double top = 0;
-        for (const Peak& p : peaks) {
-            const double t = std::abs(x - p.x) / p.w;
-            if (t < 1.6) top = std::max(top, p.h * (std::exp(-2.6 * std::pow(t, 1.35))));
-        }
-        const double rough = 0.022 * std::sin(x * 0.07 + p1) + 0.014 * std::sin(x * 0.19 + p2) + 0.03 * std::sin(x * 0.023 + p2);
-        return base - top - height * rough;
-    };
-    Scope scope(cr);
-    cairo_move_to(cr, -20, bottom);
-    for (double x = -20; x <= w + 20; x += 5) cairo_line_to(cr, x, ridge(x));
-    cairo_line_to(cr, w + 20, bottom);
-    cairo_close_path(cr);
-    sheet(cr, base - height, bottom, c, foot);
-    for (const Peak& p : peaks) {  // the shaded side of each peak, cut as jagged facets
-        const double y = ridge(p.x);
-        if (base - y > p.h * 1.12) continue;  // hidden behind a higher peak
-        cairo_move_to(cr, p.x, y);
-        for (int i = 1; i <= 5; ++i) cairo_line_to(cr, p.x + p.w * ((i % 2 ? -0.03 : 0.1) + i * 0.045), y + p.h * i * 0.13);
-        cairo_line_to(cr, p.x + p.w * 0.9, y + p.h * 0.95);
-        for (double x = p.x + p.w * 0.9; x > p.x; x -= 6) cairo_line_to(cr, x, ridge(x));
-        cairo_close_path(cr);
-        cairo_pattern_t* shade = cairo_pattern_create_linear(p.x, y, p.x + p.w * 0.74, y + p.h * 0.5);  // gone before the cut at the right
-        cairo_pattern_add_color_stop_rgba(shade, 0, ink.r, ink.g, ink.b, 0.19);
-        cairo_pattern_add_color_stop_rgba(shade, 1, ink.r, ink.g, ink.b, 0);
-        cairo_set_source(cr, shade), cairo_fill(cr);
-        cairo_pattern_destroy(shade);
-    }
-}
-
 void cloud(cairo_t* cr, double x, double y, double s, Color c)
 {
     Scope scope(cr, x, y, s);

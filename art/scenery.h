@@ -30,8 +30,14 @@ void sheet(cairo_t* cr, double top, double bottom, Color c, Color foot);
 struct Peak {
     double x, h, w;
 };
-/// Peaks over a common base, with their shaded sides.
-void drawRange(cairo_t* cr, Random& rnd, const std::vector<Peak>& peaks, double w, double base, double height, double bottom, Color c, Color foot);
+/// Mountains over a common base, high ones behind low ones.
+struct Ridge {
+    std::vector<Peak> peaks = {};
+    double base, bottom;
+    Color top, foot;  // their paper at the highest summit, and where they drown in mist
+    bool snow = false;
+};
+void drawRange(cairo_t* cr, Random& rnd, Ridge ridge);
 void mountains(cairo_t* cr, Random& rnd, double w, double base, double height, double bottom, Color c, Color foot);
 void cloud(cairo_t* cr, double x, double y, double s, Color c);  // long and flat, with curled ends
 void pine(cairo_t* cr, double x, double y, double s, Color c);
