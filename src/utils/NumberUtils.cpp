@@ -1,15 +1,15 @@
 #include "utils/NumberUtils.h"
 
 #include <algorithm>
-#include <array>
-#include <charconv>
-#include <string>
+#include <cmath>
+#include <limits>
 
 double NumberUtils::toFixed(double number, int decimals)
 {
-    std::array<char, 400> digits;  // the shortest text that means the number, so that 0.29 stays 0.29
-    const auto end = std::to_chars(digits.data(), digits.data() + digits.size(), number, std::chars_format::fixed).ptr;
-    const std::string text(digits.data(), end);
-    const std::size_t point = text.find('.');
-    return point == std::string::npos ? number : std::stod(text.substr(0, point + 1 + std::size_t(std::max(0, decimals))));
+    const double unit = std::pow(10, std::max(0, decimals));
+    const double units = number * unit;
+    const double nearest = std::round(units);
+    const bool whole =
+        std::abs(units - nearest) <= 4 * std::numeric_limits<double>::epsilon() * std::abs(units);  // 0.29 * 100 is a little less than 29
+    return (whole ? nearest : std::trunc(units)) / unit;
 }
