@@ -146,7 +146,11 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
         TextFieldUtils::customTextRarityOutline(*line);
         line->setPosition(0, lineStep * (double(i + 1) - double(changes.size()) / 2));
     }
-    lines->setPosition(GameScreen::centre() - stage::Vec2{0, 50});
+    stage::Vec2 place = GameScreen::centre() - stage::Vec2{0, 50};
+    Floating& last = getInstance().floating_;
+    if (const auto before = last.lines.lock()) place.y = std::min(place.y, before->position().y - lineStep * double(last.count + changes.size()) / 2);
+    last = {lines, changes.size()};
+    lines->setPosition(place);
     MainScene::getMsgLayer().addChild(lines);
     lines->run(stage::sequence({stage::moveBy(0.8, {0, 130}), stage::wait(0.5), stage::removeSelf()}));
 }

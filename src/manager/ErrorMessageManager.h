@@ -78,4 +78,8 @@ private:
     static void end();
 
     std::vector<stage::Weak<stage::Node>> shown_;
+    struct Floating {
+        stage::Weak<stage::Node> lines;
+        std::size_t count = 0;
+    } floating_;  // what comes next keeps below it
 };

@@ -131,6 +131,10 @@ TEST_F(EquipmentWindowsTest, FloatingLinesEndByThemselves)
     EXPECT_EQ(lines(), before + 1);
     app.step(0.9);
     EXPECT_EQ(lines(), before);
+    ErrorMessageManager::showMoveText({{1, 0, 10}});
+    ErrorMessageManager::showMoveText({{2, 0, 20}});
+    const auto& both = MainScene::getMsgLayer().children();
+    EXPECT_GE(both[before]->position().y - both[before + 1]->position().y, 36) << "two lots at once can be read";
 }
 
 TEST_F(EquipmentWindowsTest, WhatASaleTookIsGoneAlsoWhenItsWindowIs)
