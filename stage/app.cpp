@@ -23,7 +23,7 @@ namespace stage {
 namespace {
 
 constexpr double frameSeconds = 1.0 / 30, longestStep = 0.25;
-constexpr double designHeight = 640;
+constexpr double designHeight = 640, pointsOfWheel = 70;  // a notch of it
 
 App* running = nullptr;
 
@@ -210,6 +210,12 @@ void App::readInput()
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) touches_.end(0, canvas_->fromWindow(event.button.x, event.button.y));
             break;
+        case SDL_MOUSEWHEEL: {
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            touches_.roll(*scene_, canvas_->fromWindow(x, y), (event.wheel.preciseX - event.wheel.preciseY) * pointsOfWheel);
+            break;
+        }
         default: keys_->handle(event);
         }
     }

@@ -138,6 +138,20 @@ void TouchDispatcher::end(int id, Vec2 at)
         if (reachable(each)) tell(each.listener->ended, held->touch);
 }
 
+/// Whoever would take a touch there answers, so that nothing below a mask or a closed window moves.
+void TouchDispatcher::roll(Node& scene, Vec2 at, double way)
+{
+    begin(scene, Touch::wheel, at);
+    const auto held = find(Touch::wheel);
+    std::erase(held_, held);
+    for (const Holder& each : held->holders)
+        if (reachable(each)) tell(each.listener->cancelled, held->touch);
+    for (const auto& weak : held->scrollers) {
+        const std::shared_ptr<Node> node = weak.lock();
+        if (auto* scroller = dynamic_cast<Scroller*>(node.get()); scroller && node->shown() && scroller->roll(way)) return;
+    }
+}
+
 void TouchDispatcher::cancelAll()
 {
     for (const auto& held : std::exchange(held_, {}))

@@ -12,6 +12,8 @@ namespace stage {
 class Node;
 
 struct Touch {
+    static constexpr int wheel = -1;  // the id of a mouse's wheel, which begins and is cancelled at once
+
     int id = 0;
     Vec2 start, now;  // in scene points
 };
@@ -31,6 +33,7 @@ public:
     virtual ~Scroller() = default;
     virtual bool wantsTouch(const Touch& touch) = 0;
     virtual TouchListener& scrolling() = 0;  // what the touch goes to then
+    virtual bool roll(double way) = 0;       // by a mouse's wheel; no when there is nothing to scroll
 };
 
 class TouchDispatcher {
@@ -43,6 +46,8 @@ public:
     void move(int id, Vec2 at);
     void end(int id, Vec2 at);
     void cancelAll();
+    /// A mouse's wheel moves what a finger there could scroll.
+    void roll(Node& scene, Vec2 at, double way);
 
     /// Takes touches from holders that were hidden, switched off or taken off the stage meanwhile.
     void review();

@@ -46,6 +46,12 @@ void PageView::turnTo(int page)
     motion().go(limited(page) * extent(), turnSeconds);
 }
 
+bool PageView::roll(double way)
+{
+    if (motion().state() == ScrollMotion::State::Resting) turnTo(page_ + (way > 0 ? 1 : -1));
+    return true;
+}
+
 void PageView::letGo()
 {
     const double speed = motion().speed(), at = motion().at() / std::max(1.0, extent());

@@ -15,6 +15,7 @@ public:
     int page() const { return page_; }
     void showPage(int page);  // at once
     void turnTo(int page);
+    bool roll(double way) override;
     /// When a turn is over, whoever started it.
     void onTurned(std::function<void(int page)> handler) { onTurned_ = std::move(handler); }
 

@@ -46,7 +46,9 @@ void ScrollArea::catchTouches()
 {
     const auto catcher = std::make_shared<TouchListener>();
     catcher->widget = true;
-    catcher->began = [this](const Touch& touch) { return draggable_ && std::abs(motion_.speed()) > speedToCatch && drag_->began(touch); };
+    catcher->began = [this](const Touch& touch) {
+        return draggable_ && touch.id != Touch::wheel && std::abs(motion_.speed()) > speedToCatch && drag_->began(touch);
+    };
     catcher->ended = catcher->cancelled = drag_->ended;
     cover_ = addChild(std::make_shared<ScrollEnds>(), std::numeric_limits<int>::max());
     cover_->addTouchListener(catcher);
@@ -78,6 +80,13 @@ bool ScrollArea::wantsTouch(const Touch& touch)
     const Vec2 way = touch.now - touch.start;
     const double with = std::abs(sideways_ ? way.x : way.y), across = std::abs(sideways_ ? way.y : way.x);
     return with >= travelToScroll && with >= across;
+}
+
+bool ScrollArea::roll(double way)
+{
+    if (!draggable_ || !touchable() || !enabled() || motion_.range() <= 0) return false;
+    motion_.roll(way);
+    return true;
 }
 
 void ScrollArea::reached(const Touch&)

@@ -40,6 +40,7 @@ public:
 
     bool wantsTouch(const Touch& touch) override;
     TouchListener& scrolling() override { return *drag_; }
+    bool roll(double way) override;
 
 protected:
     /// Lays out the content and gives its size.

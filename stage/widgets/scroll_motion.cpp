@@ -56,6 +56,12 @@ void ScrollMotion::settle(double to)
     to_ = to;
 }
 
+void ScrollMotion::roll(double by)
+{
+    byFinger_ = true;
+    settle(limited((state_ == State::Settling ? to_ : at_) + by));
+}
+
 void ScrollMotion::grab()
 {
     state_ = State::Held;

@@ -32,6 +32,25 @@ TEST_F(ScrollTest, TakesTheTouchFromARowAfterTenPoints)
     EXPECT_EQ(heard, "bmc");
 }
 
+TEST_F(ScrollTest, AWheelMovesTheListUnderItAndPressesNothing)
+{
+    const auto rows = list();
+    std::string heard;
+    dynamic_cast<Button*>(rows->row(0))->onTouch([&](Widget&, Phase phase, const Touch&) { heard += "bmec"[int(phase)]; });
+    app.touches().roll(*scene, {150, 350}, 80);
+    app.touches().roll(*scene, {150, 350}, 80);
+    frames(60);
+    EXPECT_DOUBLE_EQ(top(*rows, 0), 560);
+    EXPECT_EQ(heard, "bcbc") << "each notch begins and is cancelled";
+    app.touches().roll(*scene, {150, 350}, -500);
+    frames(60);
+    EXPECT_DOUBLE_EQ(top(*rows, 0), 400) << "not beyond its beginning";
+    put(button(300, 400), {0, 0, 300, 400});
+    app.touches().roll(*scene, {150, 350}, 80);
+    frames(60);
+    EXPECT_DOUBLE_EQ(top(*rows, 0), 400) << "something lies over it";
+}
+
 TEST_F(ScrollTest, RowsOutOfSightAreNotVisited)
 {
     struct Seen : Widget {
