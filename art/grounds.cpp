@@ -6,6 +6,7 @@
 #include "art/arena.h"
 #include "art/figure.h"
 #include "art/landscape.h"
+#include "art/light.h"
 #include "art/places.h"
 
 namespace art {
@@ -113,6 +114,28 @@ void hero(cairo_t* cr, View& v, const Recipe& layer, double)
     }
 }
 
+/// Rings on the floor with the eight signs between them, each of three bars, whole or broken. "signs at=0.5,1 y=80 main=gold".
+void signs(cairo_t* cr, View& v, const Recipe& layer, double)
+{
+    constexpr double bars[8][3] = {
+        {1, 1, 1}, {0, 1, 1}, {0, 1, 0}, {0, 0, 1}, {0, 0, 0}, {1, 0, 0}, {1, 0, 1}, {1, 1, 0}};  // from the middle outwards
+    const Color c = dyed(paperOf(v, layer), layer.text("main", "gold"));
+    for (const Point& p : layer.points("at")) {
+        Scope floor(cr, v.w * p.x, v.horizon + layer.number("y", 0), p.y);
+        cairo_scale(cr, 1, layer.number("flat", 0.36));
+        for (const auto& [radius, line] : {std::pair{330.0, 5.0}, {318, 2}, {232, 2}, {222, 4}, {128, 3}})
+            disc(cr, 0, 0, radius), outline(cr, c, line);
+        for (int sign = 0; sign < 8; ++sign) {
+            Scope turned(cr, 0, 0, 1, 45 * sign);
+            for (int bar = 0; bar < 3; ++bar)
+                for (const double side : {-1.0, 1.0}) {
+                    const double gap = bars[sign][bar] > 0 ? -1 : 7;
+                    cairo_rectangle(cr, side > 0 ? gap : -44, -256 - bar * 20, 44 - gap, 11), flat(cr, c);
+                }
+        }
+    }
+}
+
 void dusk(cairo_t* cr, View& v, const Recipe& layer, double h)  // the lower edge grows dark
 {
     const Color shade = paperOf(v, layer);
@@ -136,6 +159,7 @@ const std::map<std::string, Layer, std::less<>> layers = {
         }},
     {"shore", shore},
     {"hero", hero},
+    {"signs", signs},
     {"fort", fort},
     {"bank", bank},
     {"fringe", fringe},
@@ -149,12 +173,14 @@ template <auto draw> void plant(cairo_t* cr, Random&, double x, double y, double
 const std::map<std::string, Thing, std::less<>> things = {
     {"pine", plant<pine>}, {"blossoms", plant<blossomTree>}, {"rock", plant<rock>}, {"tent", plant<tent>}, {"reeds", reeds}};
 
-/// Things in a row, each at its share of the width; or shapes "ground/<name>", whose slots are dyed one by one.
+/// Things in a row, each at its share of the width; or shapes "ground/<name>" and "item/<name>", whose slots are dyed one by one.
+/// With an edge of paper they stand in light, as things do.
 void inRow(cairo_t* cr, View& v, const Recipe& layer)
 {
     const Color paper = paperOf(v, layer);
     const double y = v.horizon + layer.number("y", 0);
     const std::vector<Point> lean = layer.points("lean");  // at the left, at the right
+    const double edge = layer.number("edge", 0);
     Dyes dyes{.slots = {{"snow", snow}, {"wood", hex(0x6b4630)}}};
     for (const char* slot : {"main", "trim", "accent", "mark"}) dyes.slots[slot] = dyed(paper, layer.text(slot, ""));
     const auto draw = [&](double x, double size) {
@@ -163,7 +189,8 @@ void inRow(cairo_t* cr, View& v, const Recipe& layer)
         const bool right = x > v.w / 2;
         Scope place(cr, x, y, size, lean.empty() ? 0 : right ? lean[0].y : lean[0].x);
         if (right && layer.text("both", "") == "mirrored") cairo_scale(cr, -1, 1);
-        drawShape(cr, "ground/" + layer.kind, dyes);
+        const auto shape = [&](cairo_t* to) { drawShape(to, (hasShape("ground/" + layer.kind) ? "ground/" : "item/") + layer.kind, dyes); };
+        edge > 0 ? drawInLight(cr, {shape}, {.size = 1 / size, .edge = edge}) : shape(cr);
     };
     for (const Point& p : layer.points("at")) {
         draw(v.w * p.x, p.y);

@@ -1,4 +1,7 @@
+#include <fmt/format.h>
+
 #include "game/data/ItemData.h"
+#include "game/data/items/HeroLooks.h"
 #include "game/rules/Furnace.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -12,10 +15,12 @@
 #include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
+#include "protocol/services/hero.h"
 #include "publicUi/AttainPropsWindow.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
+#include "utils/ItemUtils.h"
 
 namespace {
 
@@ -53,6 +58,9 @@ public:
         onTap("btn_kaishichongsheng", [this] { reborn(); });
         for (const stage::Vec2 place : {stage::Vec2{137, 354}, {224, 195}, {420, 137}, {619, 195}, {687, 354}}) addSlot("Panel_lianhua", place);
         addSlot("Panel_chongsheng", {420, 137});
+        for (const auto& [place, effect] :
+            {std::pair{"Panel_huohou", "eff_luhuo"}, {"Panel_huoqian", "eff_luyan"}, {"Panel_lingguang", "eff_lianhuaguang"}})
+            find(place).addChild(EffectManager::getArmature(effect));
         tabs_.open(Model::VIEW_TYPE_DECOMPOSE);
     }
 
@@ -88,7 +96,7 @@ private:
         showSlots();
     }
 
-    /// They hold what would be sent.
+    /// They hold what would be sent. From each that is filled metal runs to the fire; whoever is to begin anew stands in the lotus.
     void showSlots()
     {
         const auto materials = picker_.materials();
@@ -98,6 +106,10 @@ private:
             slots_[i]->setDecomposeData(
                 place < materials.size() ? &materials[place] : nullptr, melts ? DecomposeIcon::Advance::Hidden : DecomposeIcon::Advance::Shown);
         }
+        for (int i = 0; i < rules::mostMelted; ++i) setVisibleOf(fmt::format("ic_huoliu{:02}", i + 1), melts && i < std::ssize(materials));
+        find("Panel_huohou").setScale(0.7 + 0.08 * double(materials.size()));  // what is fed grows
+        const auto reborn = !melts && !materials.empty() ? DataCache::getHeroData(materials[0].hero->heroId) : nullptr;
+        find<stage::Image>("ic_juese").setPicture(reborn ? ItemUtils::getHeroBigIcon(reborn->looks().resAvatar) : "");
         setNumber("text_yuanbao", !melts && !materials.empty() ? rules::priceOfReturn(*materials[0].hero) : 0);
     }
 
