@@ -10,4 +10,7 @@ struct ListViewUtils {
 
     /// Scrolls no further than it takes to have that whole row in sight, if there is one.
     static void reveal(stage::ListView& list, int index);
+
+    /// Moves on or back to where a row begins, by less than a row, so that the first in sight is whole.
+    static void align(stage::ListView& list);
 };

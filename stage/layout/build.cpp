@@ -135,6 +135,7 @@ private:
     {
         const layout::Picture* known = kit_.picture(picture);
         if (!known || known->ground.empty()) return {};
+        if (known->ground == "night") return Color{32, 44, 66};
         return known->ground == "dark" ? Color{74, 25, 19} : Color{238, 217, 174};  // of the lacquer and the paper, towards their feet
     }
 

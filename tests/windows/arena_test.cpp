@@ -63,7 +63,6 @@ TEST_F(ArenaTest, AChangedPlaceBringsANewList)
 {
     SportsModule::openSports();
     app.wait("btn_tiaozhan");
-    app.drag("ListView_duishou", {0, -60});
     app.step(1);
     server("refuse athletics.challenge 31001");
     app.tap("btn_tiaozhan#8");

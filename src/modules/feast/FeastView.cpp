@@ -143,6 +143,7 @@ private:
         const auto hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
         setText("text_xingshu", hero ? std::to_string(guest->friendlyLevel) : "");
         setText("text_juesemingcheng", hero ? hero->name() : "");
+        setVisibleOf("bg_juesemingcheng", hero);
         setText("text_jilv02", fmt::format("{:.14g}%", hero ? guest->odds * 100 : 0));
         setGauge("pb_haogan", "text_jilvzhi", hero ? guest->nowExperience : 0, hero ? FeastModel::getNeededExperience(*guest, *hero) : 1);
         if (!hero) setText("text_jilvzhi", "");

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
@@ -107,6 +108,7 @@ public:
           rankBefore_(arena().getPlayerCacheRank())
     {
         SportsControl::free();
+        find("Panel_qizhi").addChild(EffectManager::getArmature("eff_qizhi"));
         for (stage::Text* text : {&rank_, &prestige_, &energy_, &left_}) text->setText("");
         listen(arena(), SportsModel::SPORTS_INFO_UPDATE, [this] { show(*arena().getSportsVo()); });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_PRESTIGE_UPDATE, [this] {

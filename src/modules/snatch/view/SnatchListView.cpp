@@ -5,6 +5,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/rules/Limits.h"
+#include "manager/EffectManager.h"
 #include "manager/Me.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -91,6 +92,7 @@ public:
     {
         list_.setTemplate(stage::takeOut(find("Panel_mubiao")));
         list_.onReached([this] { list_.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
+        find("Panel_yinghuo").addChild(EffectManager::getArmature("eff_yinghuo"));
         setNumber("text_xiaohao", rules::duelEnergy);
         showEnergy();
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_ENERGY_UPDATE, [this] { showEnergy(); });
@@ -151,6 +153,7 @@ private:
         stage::Widget& ten = find(row, "btn_shilian");
         const bool experienced = me::level() >= rules::manyRaidsLevel;
         ten.setVisible(target.robot);
+        find<stage::Panel>(row, "Panel_anniu").setLine(stage::Panel::Line::Row);
         ten.setEnabled(experienced);
         ten.setBright(experienced);
         ten.onTap([this, target] {

@@ -52,7 +52,7 @@ void SportsListItem::showRival(const AthleticsRivalVo& entry, int position, Mult
     const auto ownRank = SportsModel::getInstance().getPlayerRank2();
     const bool below = ownRank && entry.rank > *ownRank;
     setVisibleOf("btn_wulian", below && me::level() >= levelForFive);
-    find<stage::Panel>("Panel_anniu").setLine(stage::Panel::Line::Column);
+    find<stage::Panel>("Panel_anniu").setLine(stage::Panel::Line::Row);
     onTap("btn_wulian", [rank = entry.rank, done = std::move(done)] { SportsControl::multiChallengeRequest(rank, done); });
     onTap("btn_tiaozhan", [entry, position] {
         SportsModel::getInstance().setListViewPercent(position);
@@ -91,4 +91,5 @@ void SportsListView::refreshListView(SportsModel::List list)
 {
     list_.jumpTo(SportsModel::getInstance().getListViewPercent());
     if (list == SportsModel::List::Follows) ListViewUtils::reveal(list_, own_);
+    ListViewUtils::align(list_);
 }
