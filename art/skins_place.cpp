@@ -27,16 +27,30 @@ void stage(cairo_t* cr, const Recipe& r, double w, double h)  // a place in a ro
     if (r.number("won", 0) > 0) drawSeal(cr, w - 28, h - 28, 40, "胜");
 }
 
-void heading(cairo_t* cr, const Recipe& r, double w, double h)  // a place with its name, over a page
+/// The name of an activity on a stroke of the brush: on a page that is a landscape alone, else on a strip of one, whose right half is dark
+/// for other words.
+void heading(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    {
+    const bool alone = r.kind.empty();
+    if (!alone) {
         Scope inside(cr);
         plaque(cr, 3, 3, w - 6, h - 6, 10), cairo_clip(cr);
         drawLandscape(cr, r, w, h);
-        wash(cr, 0, h, {fade(ink, 0.1), fade(ink, 0.42)}), cairo_paint(cr);
+        cairo_pattern_t* shade = cairo_pattern_create_linear(w * 0.3, 0, w, 0);
+        for (const auto& [at, alpha] : {std::pair{0.0, 0.0}, {0.5, 0.7}, {1.0, 0.8}})
+            cairo_pattern_add_color_stop_rgba(shade, at, 0.2, 0.05, 0.07, alpha);
+        cairo_set_source(cr, shade), cairo_pattern_destroy(shade), cairo_paint(cr);
     }
+    const Lettering words{kai, alone ? 54.0 : 40.0, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), alone ? 5.0 : 4.0, alone ? 2.0 : 1.4};
+    const std::string text = r.text("text", "");
+    const double left = alone ? 0 : 12, high = alone ? h : h * 0.86;
+    {
+        Scope stroke(cr, left, (h - high) / 2);
+        brushStroke(cr, labelWidth(words, text) + high * 1.1, high, color("cinnabar"), int(r.number("seed", 1)));
+    }
+    label(cr, words, text, left + high * 0.4, h * 0.52, Align::Left);
+    if (alone) return;
     for (double line : {7.0, 3.0}) plaque(cr, 4, 4, w - 8, h - 8, 10), outline(cr, line > 4 ? ink : color("gold"), line);
-    label(cr, {kai, 52, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 5, 2}, r.text("text", ""), w / 2, h * 0.56, Align::Center);
 }
 
 /// A place behind one person: he stands before a brush disc, in its glow.
