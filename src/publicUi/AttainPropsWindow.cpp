@@ -10,6 +10,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/DelayCall.h"
+#include "utils/SpareRoom.h"
 
 using protocol::DropItemVo;
 
@@ -45,11 +46,9 @@ private:
         list.setTemplate(takeOut(find("Panel_LieBiao")));
         constexpr int inRow = 4;
         for (const Rewards::Items& items : Array::toArray(rewards, inRow)) Rewards::fillRow(list.append(), items, inRow);
-        if (stage::Widget* only = list.row(0); only && list.count() == 1) {  // in the middle
-            const double free = list.size().height - only->size().height;
+        if (stage::Widget* only = list.row(0); only && list.count() == 1)  // in the middle
             only->setSize({only->size().width * double(rewards.size()) / inRow, only->size().height});
-            list.setPosition(list.position() - stage::Vec2{0, free / 2});
-        }
+        giveUpRoom(layout(), list);
     }
 
     void showState(AttainPropsWindow::State state)

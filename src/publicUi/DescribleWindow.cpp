@@ -5,6 +5,7 @@
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/rich_text.h"
+#include "utils/SpareRoom.h"
 #include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
@@ -18,7 +19,12 @@ public:
         setVisibleOf("ListView_NeiRong", false);
     }
 
-    void show(const std::string& text) { setText("Text_NeiRong", text); }
+    void show(const std::string& text)
+    {
+        auto& words = find<stage::Text>("Text_NeiRong");
+        words.setText(text);
+        giveUpRoom(layout(), words, words.size().height - words.lines().height() - 4);
+    }
 
     void showTimeLimitHero(const std::vector<int>& heroIds)
     {
@@ -31,6 +37,7 @@ public:
             textColor::white}});
         addParagraph({{"2、本次活动可以抽取神将", textColor::white}, {names, textColor::purple}});
         addParagraph({{"3、活动时间内，获得积分达到60以上，可在活动结束时获得奖励经验天将x10、银   两x200000、进阶丹500", textColor::white}});
+        giveUpRoom(layout(), find<stage::ListView>("ListView_NeiRong"));
     }
 
 private:

@@ -34,8 +34,8 @@ void Rewards::fillRow(stage::Widget& row, const Items& items, int inRow)
 
 void Rewards::fillScroll(stage::ScrollView& scroll, const std::vector<Block>& blocks, int inRow)
 {
-    constexpr double rowHeight = 130, gap = 10;
-    const double width = scroll.size().width;
+    constexpr double icon = 130, gap = 10;
+    const double width = scroll.size().width, rowHeight = std::min(icon, width / inRow);
     double depth = 0;
     std::vector<std::pair<std::shared_ptr<stage::Widget>, double>> lines;  // with the depth of their lower edges
     const auto add = [&](const std::shared_ptr<stage::Widget>& line) { lines.emplace_back(line, depth += line->size().height); };

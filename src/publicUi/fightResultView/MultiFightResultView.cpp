@@ -8,6 +8,7 @@
 #include "publicUi/fightResultView/FightResultWindow.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
+#include "utils/SpareRoom.h"
 
 namespace {
 
@@ -36,7 +37,13 @@ public:
         std::vector<Rewards::Block> runs;
         if (sweep.dropItemsMultiple)
             for (const auto& drops : *sweep.dropItemsMultiple) runs.push_back({headingOf(int(runs.size()) + 1), drops});
-        Rewards::fillScroll(find<stage::ScrollView>("ScrollView_liebiao"), runs, dropsInRow);
+        auto& scroll = find<stage::ScrollView>("ScrollView_liebiao");
+        const stage::Size room = scroll.size();
+        scroll.setSize({room.width, 0});  // so the rows stand as close as they can
+        Rewards::fillScroll(scroll, runs, dropsInRow);
+        const double needed = scroll.innerSize().height;
+        scroll.setSize(room);
+        giveUpRoom(layout(), scroll, room.height - needed);
         onTap("Btn_QueDing", [this, gifts = sweep.randomDropItems] {
             if (!gifts.empty()) GodsGiftView::showView(gifts);
             close();

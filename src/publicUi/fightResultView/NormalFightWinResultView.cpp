@@ -20,6 +20,7 @@
 #include "stage/devices.h"
 #include "stage/files/preferences.h"
 #include "utils/DelayCall.h"
+#include "utils/SpareRoom.h"
 
 using Const = protocol::GameModelConst;
 
@@ -27,6 +28,7 @@ namespace {
 
 constexpr const char* windowName = "NormalFightWinResultView";
 constexpr int dropsInRow = 4;
+constexpr double oneLargeRow = 190;
 
 class Victory : public FightResultWindow {
 public:
@@ -83,8 +85,12 @@ private:
         auto drops = reward.dropItems;
         std::ranges::stable_sort(drops, {}, &protocol::DropItemVo::itemDataId);
         auto& scroll = find<stage::ScrollView>("ScrollView");
-        if (drops.size() <= dropsInRow) Rewards::showLarge(scroll, drops);
-        else Rewards::fillScroll(scroll, {{nullptr, drops}}, dropsInRow);
+        if (drops.size() > dropsInRow) {
+            Rewards::fillScroll(scroll, {{nullptr, drops}}, dropsInRow);
+        } else {
+            giveUpRoom(layout(), scroll, scroll.size().height - (drops.empty() ? 0 : oneLargeRow));
+            Rewards::showLarge(scroll, drops);
+        }
         onTap("Btn_QueDing", [this, gifts = reward.randomDropItems] {
             setVisible(false);
             if (gifts.empty()) goBack_();

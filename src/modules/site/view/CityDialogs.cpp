@@ -20,6 +20,7 @@
 #include "stage/draw/rich_text.h"
 #include "utils/DateUtils.h"
 #include "utils/ItemUtils.h"
+#include "utils/SpareRoom.h"
 #include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
 
@@ -122,17 +123,21 @@ private:
     {
         auto& scroll = find<stage::ScrollView>("ScrollView_liebiao");
         stage::takeOut(find("Panel_liebiao"));
-        for (const SiteAwardData& row : DataCache::getDataList<SiteAwardData>())
-            if (row.itemId == vo.typeIcon && row.awardType == vo.itemQuality) return showOne(scroll, vo, row);
+        const auto& names = DataCache::getDataList<SiteAwardData>();
+        const auto name = std::ranges::find_if(names, [&vo](const SiteAwardData& row) { return row.itemId == vo.typeIcon && row.awardType == vo.itemQuality; });
+        constexpr int inRow = 4;
+        if (name != names.end() || vo.outputItems.size() <= inRow) giveUpRoom(layout(), scroll, scroll.size().height / 2);  // of two rows
+        if (name != names.end()) return showOne(scroll, vo, *name);
         Rewards::Items items;
         for (std::size_t place = 0; place < vo.outputItems.size(); ++place)
             items.push_back({vo.outputItems[place], place < vo.outputItemNumber.size() ? vo.outputItemNumber[place] : 1});
-        Rewards::fillScroll(scroll, {{nullptr, items}}, std::clamp(int(items.size()), 1, 4));
+        Rewards::fillScroll(scroll, {{nullptr, items}}, std::clamp(int(items.size()), 1, inRow));
     }
 
     /// Goods with a name of their own, which says how much it is.
     static void showOne(stage::ScrollView& scroll, const protocol::SiteVo& vo, const SiteAwardData& row)
     {
+        scroll.setInnerSize(scroll.size());
         const auto icon = scroll.content().addChild(std::make_shared<IconPanel>(IconPanel::ICON));
         if (const auto item = vo.outputItems.empty() ? nullptr : DataCache::getItemData(vo.outputItems.front())) icon->setData(*item);
         icon->setIcon(site::specialtyIcon(vo.typeIcon).normal);

@@ -1,0 +1,13 @@
+// A box is as high as what it has to show.
+#pragma once
+
+namespace stage {
+class ListView;
+class Node;
+}  // namespace stage
+
+/// Makes a part of a window lower by that much, and every frame around it as well. What stands above and below comes nearer, so that the box
+/// stays in the middle of its layout.
+void giveUpRoom(stage::Node& layout, stage::Node& part, double spare);
+/// What its rows leave free.
+void giveUpRoom(stage::Node& layout, stage::ListView& list);
