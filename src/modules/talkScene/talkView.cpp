@@ -22,10 +22,11 @@
 
 namespace {
 
-constexpr auto lowerBand = "images/talk/talkBg2.png", upperBand = "images/talk/talkBg1.png", namePlate = "images/talk/talkName.png";
+constexpr auto lowerBand = "images/talk/talkBg2.png", upperBand = "images/talk/talkBg1.png", namePlate = "images/talk/talkName.png", light = "images/talk/talkLight.png";
 constexpr auto playerHimself = "0";
 constexpr int secondsToRead = 5, darkness = 153;
 constexpr double slideIn = 0.05, slideOut = 0.1, fade = 0.05;
+constexpr double speakerSize = 1.35, belowPlate = 80;  // of the portrait: so he reaches from his knees to the upper band
 
 void openChapters() { PVEManager::openAcventureList(protocol::GameModelConst::ChapterData_TYPE_NORMAL); }
 
@@ -76,7 +77,7 @@ private:
     /// Also those of later lines, so that nobody waits for them. One that cannot be loaded is left out.
     void load(std::vector<std::string> portraits, std::function<void()> then)
     {
-        for (const char* part : {lowerBand, upperBand, namePlate}) portraits.emplace_back(part);
+        for (const char* part : {lowerBand, upperBand, namePlate, light}) portraits.emplace_back(part);
         const auto loaded = pictures_ = std::make_shared<std::vector<stage::PictureRef>>();
         for (const std::string& path : portraits)
             stage::App::get().pictures().load(
@@ -93,6 +94,8 @@ private:
         veil_ = addChild(
             std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 0, stage::Size{GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT}), 1);
 
+        light_ = addChild(std::make_shared<stage::Sprite>(light), 1);
+        light_->setOpacity(0);
         lower_ = addChild(std::make_shared<stage::Sprite>(lowerBand), 2);
         const double scale = GameScreen::SCENE_WIDTH / lower_->size().width;
         lower_->setScale(scale);
@@ -158,10 +161,12 @@ private:
         speaker_->removeAllChildren();
         speaker_->setOpacity(255);
         const auto picture = speaker_->addChild(std::make_shared<stage::Sprite>(portrait), 1);
-        picture->setAnchor({0.5, 0});
-        if (!own) picture->setScale(-1, 1);  // towards the player
         const auto plate = speaker_->addChild(std::make_shared<stage::Sprite>(namePlate), 2);
         plate->setPosition(0, plate->size().height / 2);
+        picture->setAnchor({0.5, 0});
+        picture->setCut(stage::Rect{0, 0, picture->size().width, picture->size().height - belowPlate});
+        picture->setPosition(0, plate->size().height * 0.8);
+        picture->setScale(own ? speakerSize : -speakerSize, speakerSize);  // others look towards the player
         stage::TextStyle style;
         style.font = "kai";
         style.size = 32;
@@ -172,6 +177,8 @@ private:
         label->setPosition(plate->size().width / 2, plate->size().height / 2);
         const double aside = plate->size().width * 2 / 3;
         speaker_->setPosition(GameScreen::SCENE_WIDTH / 2 + (own ? -aside : aside), 20);
+        light_->setPosition(speaker_->position().x, (height_ + upper_->position().y) / 2);
+        light_->run(stage::fadeTo(fade, 255));
     }
 
     /// A line that nobody taps away passes by itself; those that come on a panel already up do not.
@@ -195,7 +202,7 @@ private:
         left_ = 0;
         leaving_ = last_;
         if (!veil_) return close();
-        speaker_->run(stage::fadeOut(fade));
+        for (stage::Node* seen : {speaker_.get(), static_cast<stage::Node*>(light_.get())}) seen->run(stage::fadeOut(fade));
         run(stage::sequence({stage::wait(fade), stage::call([this] { last_ ? slideAway() : makeRoom(); })}));
     }
 
@@ -234,7 +241,7 @@ private:
 
     std::shared_ptr<std::vector<stage::PictureRef>> pictures_;  // of what is told now
     std::shared_ptr<stage::ColorLayer> veil_;
-    std::shared_ptr<stage::Sprite> lower_, upper_;
+    std::shared_ptr<stage::Sprite> lower_, upper_, light_;
     std::shared_ptr<stage::Label> text_;
     std::shared_ptr<stage::Node> speaker_;
     double height_ = 0;  // of the lower band
