@@ -132,7 +132,7 @@ void total(cairo_t* cr, const Recipe& r, double w, double h)  // words at the le
     wash(cr, 0, h, {fade(ink, 0.72), fade(ink, 0.5)});
     plaque(cr, 4, 12, w - 8, h - 24, 10), cairo_fill(cr);
     plaque(cr, 4, 12, w - 8, h - 24, 10), outline(cr, fade(brassLight, 0.8), 2);
-    label(cr, {kai, 30, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 3, 1}, r.kind, 24, h / 2);
+    label(cr, {kai, 24, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 3, 1}, r.kind, 16, h / 2);
 }
 
 void fightButton(cairo_t* cr, const Recipe& r, double w, double h)  // its number stands over the words

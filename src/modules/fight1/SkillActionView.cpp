@@ -1,5 +1,6 @@
 #include "modules/fight1/SkillActionView.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
@@ -11,7 +12,8 @@
 namespace {
 
 constexpr double comes = 0.1, stays = 0.5, fades = 0.2;
-constexpr double hero = 0.4, besideHero = 0.44;  // of the width
+constexpr double hero = 0.4, besideHero = 0.44, name = 0.6;  // of the width
+constexpr double blade = 50, margin = 20;                    // what heroes hold reaches that far beyond the name's place
 
 std::shared_ptr<stage::Node> flyIn(std::shared_ptr<stage::Node> node, double from, double to)
 {
@@ -39,11 +41,15 @@ std::shared_ptr<stage::Node> band()
     return band;
 }
 
+/// It begins where the hero's weapon ends, and stays on the screen.
 std::shared_ptr<stage::Node> nameOf(const SkillData& skill)
 {
-    const auto name = ArtisticNumUtil::getArtisticSkillWord(skill.name);
-    name->setScale(1.4);
-    return name;
+    const auto place = std::make_shared<stage::Node>();
+    const auto letters = place->addChild(ArtisticNumUtil::getArtisticSkillWord(skill.name));
+    letters->setAnchor({0, 0.5});
+    letters->setPosition(blade, 0);
+    letters->setScale(std::min(1.4, ((1 - name) * GameScreen::SCENE_WIDTH - blade - margin) / letters->size().width));
+    return place;
 }
 
 }  // namespace
@@ -60,7 +66,7 @@ void SkillActionView::setup(Battle& battle, const std::string& avatar, const Ski
         view->addChild(flyIn(disc(), 0, hero));
         view->addChild(flyIn(band(), 1, besideHero));  // behind him: it hides neither his hands nor what they hold
         view->addChild(flyIn(std::make_shared<stage::Sprite>(picture), 0, hero));
-        view->addChild(flyIn(nameOf(skill), 1, 0.6));
+        view->addChild(flyIn(nameOf(skill), 1, name));
         battle.after(comes + stays + fades, [view, burst, done] {
             burst->removeFromParent();
             view->dispose();
