@@ -50,7 +50,7 @@ void ScrollArea::catchTouches()
         return draggable_ && touch.id != Touch::wheel && std::abs(motion_.speed()) > speedToCatch && drag_->began(touch);
     };
     catcher->ended = catcher->cancelled = drag_->ended;
-    cover_ = addChild(std::make_shared<ScrollEnds>(), std::numeric_limits<int>::max());
+    cover_ = addChild(std::make_shared<ScrollEnds>(*inner_), std::numeric_limits<int>::max());
     cover_->addTouchListener(catcher);
 }
 

@@ -10,25 +10,13 @@ namespace {
 
 constexpr Color gold{255, 216, 106}, ink{42, 16, 52};
 constexpr double shortest = 20, longest = 44;  // of what melts away
-constexpr double arrowWide = 11, arrowDeep = 5.5, arrowInside = 10;
+constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20;
 
 double fromLine(Vec2 at, Vec2 from, Vec2 to)
 {
     const Vec2 way = to - from, there = at - from;
     const double share = std::clamp((there.x * way.x + there.y * way.y) / (way.x * way.x + way.y * way.y), 0.0, 1.0);
     return (there - way * share).length();
-}
-
-/// `along` counts towards the edge, `across` from the middle; both in points.
-std::uint32_t pixelAt(double along, double across, double depth, double scale, bool arrow, Color ground)
-{
-    const double share = std::clamp(along / depth, 0.0, 1.0);
-    const std::uint32_t haze = mixed(ground, unsigned(std::lround(255 * share * share * (3 - 2 * share))));
-    if (!arrow) return haze;
-    const Vec2 at{std::abs(across), along};
-    const double far = fromLine(at, {0, depth - arrowInside + arrowDeep}, {arrowWide, depth - arrowInside - arrowDeep});
-    const auto cover = [&](double radius) { return unsigned(std::lround(255 * std::clamp((radius - far) * scale + 0.5, 0.0, 1.0))); };
-    return over(mixed(gold, cover(1.9)), over(mixed(ink, cover(3.6)), haze));
 }
 
 /// Of the last paper or lacquer painted below that place.
@@ -53,9 +41,35 @@ std::optional<Color> groundBelow(const Node& node)
     return {};
 }
 
+/// Of so many pixels to a point.
+template <class PixelAt> PictureRef painted(Size size, PixelAt pixelAt)
+{
+    const auto paint = [size, pixelAt](int width, int height) {
+        Pixels pixels(width, height);
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                pixels.row(y)[x] = pixelAt((x + 0.5) * size.width / width, (y + 0.5) * size.height / height, width / size.width);
+        return pixels;
+    };
+    return std::make_shared<const Picture>(paint, size);
+}
+
 }  // namespace
 
 void ScrollEnds::show(double before, double after, bool sideways) { before_ = before, after_ = after, sideways_ = sideways; }
+
+double ScrollEnds::cut(bool last) const
+{
+    const double edge = last == sideways_ ? (sideways_ ? size().width : size().height) : 0;
+    double seen = 0;
+    for (const auto& child : content_.children()) {
+        const Rect box = child->placeInParent().box({0, 0, child->size().width, child->size().height});
+        const double from = sideways_ ? content_.position().x + box.x : content_.position().y + box.y,
+                     to = from + (sideways_ ? box.width : box.height);
+        if (child->visible() && from < edge - 1 && to > edge + 1) seen = std::max(seen, edge > 0 ? edge - from : to);
+    }
+    return seen;
+}
 
 void ScrollEnds::melt(End& end, bool last, Color ground)
 {
@@ -64,19 +78,24 @@ void ScrollEnds::melt(End& end, bool last, Color ground)
     const Size room = sideways_ ? Size{depth, size().height} : Size{size().width, depth};
     if (end.picture && end.size == room) return;
     end.size = room;
-    end.picture = std::make_shared<const Picture>(
-        [room, depth, last, ground, sideways = sideways_](int width, int height) {
-            Pixels pixels(width, height);
-            const double scale = sideways ? width / room.width : height / room.height;
-            for (int y = 0; y < height; ++y)
-                for (int x = 0; x < width; ++x) {
-                    const double right = (x + 0.5) / scale, down = (y + 0.5) / scale, along = sideways ? right : down;
-                    const double across = sideways ? down - room.height / 2 : right - room.width / 2;
-                    pixels.row(y)[x] = pixelAt(last ? along : depth - along, across, depth, scale, last, ground);
-                }
-            return pixels;
-        },
-        room);
+    end.picture = painted(room, [depth, last, ground, sideways = sideways_](double right, double down, double) {
+        const double along = sideways ? right : down, share = std::clamp((last ? along : depth - along) / depth, 0.0, 1.0);
+        return mixed(ground, unsigned(std::lround(255 * share * share * (3 - 2 * share))));
+    });
+}
+
+void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
+{
+    const Size room = sideways_ ? Size{arrowRoom, 2 * arrowRoom} : Size{2 * arrowRoom, arrowRoom};
+    if (!arrow_ || arrow_->size() != room)
+        arrow_ = painted(room, [sideways = sideways_](double right, double down, double scale) {
+            const double along = sideways ? right : down, across = std::abs((sideways ? down : right) - arrowRoom);
+            const double far = fromLine({across, along}, {0, arrowRoom / 2 + arrowDeep}, {arrowWide, arrowRoom / 2 - arrowDeep});
+            const auto cover = [&](double radius) { return unsigned(std::lround(255 * std::clamp((radius - far) * scale + 0.5, 0.0, 1.0))); };
+            return over(mixed(gold, cover(1.9)), mixed(ink, cover(3.6)));
+        });
+    const Vec2 corner = sideways_ ? Vec2{size().width - room.width, (size().height - room.height) / 2} : Vec2{(size().width - room.width) / 2, 0};
+    canvas.picture(*arrow_, {0, 0, room.width, room.height}, {corner.x, corner.y, room.width, room.height}, brush);
 }
 
 void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
@@ -84,16 +103,21 @@ void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
     if (before_ < 1 && after_ < 1) return;
     if (!searched_) ground_ = groundBelow(*this), searched_ = true;
     if (!ground_) return;
-    const auto paint = [&](End& end, bool last, double rest) {
-        if (rest < 1) return;
+    const auto paint = [&](End& end, bool last) {
+        const double seen = cut(last);
+        if (seen <= 0) return;
         melt(end, last, *ground_);
-        Brush thin = brush;
-        thin.opacity *= std::min(1.0, rest / shortest);
-        const Vec2 corner = sideways_ ? Vec2{last ? size().width - end.size.width : 0, 0} : Vec2{0, last ? 0 : size().height - end.size.height};
-        canvas.picture(*end.picture, {0, 0, end.size.width, end.size.height}, {corner.x, corner.y, end.size.width, end.size.height}, thin);
+        const Size whole = end.size,
+                   room = sideways_ ? Size{std::min(seen, whole.width), whole.height} : Size{whole.width, std::min(seen, whole.height)};
+        const Vec2 corner = last == sideways_ ? Vec2{size().width - room.width, size().height - room.height} : Vec2{};
+        canvas.picture(*end.picture, {0, 0, whole.width, whole.height}, {corner.x, corner.y, room.width, room.height}, brush);
     };
-    paint(first_, false, before_);
-    paint(last_, true, after_);
+    if (before_ >= 1) paint(first_, false);
+    if (after_ < 1) return;
+    paint(last_, true);
+    Brush thin = brush;
+    thin.opacity *= std::min(1.0, after_ / shortest);
+    drawArrow(canvas, thin);
 }
 
 }  // namespace stage

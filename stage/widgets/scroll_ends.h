@@ -7,10 +7,12 @@
 
 namespace stage {
 
-/// Lies over the content. Where more follows, the content melts into the ground of its window, and a small arrow says so. Over a landscape,
-/// which has no such ground, nothing is to be seen.
+/// Lies over the content. Where more follows, a small arrow says so, and what is cut there melts into the ground of its window. Over a
+/// landscape, which has no such ground, nothing is to be seen.
 class ScrollEnds : public Node {
 public:
+    explicit ScrollEnds(const Node& content) : content_(content) {}
+
     /// How far one can scroll back and on.
     void show(double before, double after, bool sideways);
 
@@ -23,11 +25,16 @@ private:
         Size size;
     };
     void melt(End& end, bool last, Color ground);
+    void drawArrow(Canvas& canvas, const Brush& brush);
+    /// What is seen of the child that lies across this end.
+    double cut(bool last) const;
 
+    const Node& content_;
     double before_ = 0, after_ = 0;
     bool sideways_ = false, searched_ = false;
     std::optional<Color> ground_;
     End first_, last_;
+    PictureRef arrow_;
 };
 
 }  // namespace stage

@@ -21,6 +21,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
+#include "utils/ListViewUtils.h"
 #include "utils/TextFieldUtils.h"
 
 namespace {
@@ -92,6 +93,7 @@ private:
                 if (options.empty()) return AccountService::showFailure(AccountService::unreachable);
                 for (const PaymentData& option : options) addOption(option);
                 options_.jumpTo(firstSight);
+                ListViewUtils::align(options_);
             },
             AccountService::showFailure, lifetime());
     }
