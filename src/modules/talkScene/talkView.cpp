@@ -22,7 +22,8 @@
 
 namespace {
 
-constexpr auto lowerBand = "images/talk/talkBg2.png", upperBand = "images/talk/talkBg1.png", namePlate = "images/talk/talkName.png", light = "images/talk/talkLight.png";
+constexpr auto lowerBand = "images/talk/talkBg2.png", upperBand = "images/talk/talkBg1.png", namePlate = "images/talk/talkName.png",
+               light = "images/talk/talkLight.png";
 constexpr auto playerHimself = "0";
 constexpr int secondsToRead = 5, darkness = 153;
 constexpr double slideIn = 0.05, slideOut = 0.1, fade = 0.05;

@@ -124,7 +124,8 @@ private:
         auto& scroll = find<stage::ScrollView>("ScrollView_liebiao");
         stage::takeOut(find("Panel_liebiao"));
         const auto& names = DataCache::getDataList<SiteAwardData>();
-        const auto name = std::ranges::find_if(names, [&vo](const SiteAwardData& row) { return row.itemId == vo.typeIcon && row.awardType == vo.itemQuality; });
+        const auto name =
+            std::ranges::find_if(names, [&vo](const SiteAwardData& row) { return row.itemId == vo.typeIcon && row.awardType == vo.itemQuality; });
         constexpr int inRow = 4;
         if (name != names.end() || vo.outputItems.size() <= inRow) giveUpRoom(layout(), scroll, scroll.size().height / 2);  // of two rows
         if (name != names.end()) return showOne(scroll, vo, *name);
