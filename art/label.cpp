@@ -1,17 +1,38 @@
 #include "art/label.h"
 
 #include <cairo-ft.h>
+#include <map>
 #include <set>
 #include <stdexcept>
 #include <vector>
 
 namespace art {
+
+/// The font's own letters: where it has no bold face, broadened ones would be wider than those that the game draws.
+void chooseFace(cairo_t* cr, const char* family)
+{
+    thread_local std::map<std::string, cairo_font_face_t*> faces;
+    cairo_font_face_t*& face = faces[family];
+    if (!face) {
+        const bool bold = std::string_view(family) == kai;
+        FcPattern* wanted = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family, FC_WEIGHT, FcTypeInteger,
+            bold ? FC_WEIGHT_BOLD : FC_WEIGHT_NORMAL, static_cast<char*>(nullptr));
+        FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+        FcDefaultSubstitute(wanted);
+        FcResult result = FcResultMatch;
+        FcPattern* found = FcFontMatch(nullptr, wanted, &result);
+        FcPatternDel(found, FC_EMBOLDEN);
+        face = cairo_ft_font_face_create_for_pattern(found);
+        FcPatternDestroy(found), FcPatternDestroy(wanted);
+    }
+    cairo_set_font_face(cr, face);
+}
+
 namespace {
 
 void choose(cairo_t* cr, const Lettering& s)
 {
-    const bool bold = std::string_view(s.family) == kai;
-    cairo_select_font_face(cr, s.family, CAIRO_FONT_SLANT_NORMAL, bold ? CAIRO_FONT_WEIGHT_BOLD : CAIRO_FONT_WEIGHT_NORMAL);
+    chooseFace(cr, s.family);
     cairo_set_font_size(cr, s.size);
     thread_local std::set<std::string> known;
     if (known.count(s.family)) return;  // a missing font must stop the build, not change the pictures

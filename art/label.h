@@ -25,6 +25,7 @@ inline constexpr Lettering numberText{kai, 22, hex(0xffffff), hex(0xffe9b0), hex
 enum class Align { Left, Center, Right };
 
 // y is the middle of the line for all calls, so that text sits in its box without tuning.
+void chooseFace(cairo_t* cr, const char* family);
 void label(cairo_t* cr, const Lettering& style, const std::string& text, double x, double y, Align align = Align::Left);
 void labelDown(cairo_t* cr, const Lettering& style, const std::string& text, double x, double y);     // one character a line
 void letterPath(cairo_t* cr, const Lettering& style, const std::string& letter, double x, double y);  // its middle at x, y

@@ -9,8 +9,7 @@ namespace {
 cairo_t* choose(const TextStyle& style, double size)
 {
     static art::Canvas canvas(1, 1);
-    const bool kai = style.font == "kai";
-    cairo_select_font_face(canvas, kai ? art::kai : art::hei, CAIRO_FONT_SLANT_NORMAL, kai ? CAIRO_FONT_WEIGHT_BOLD : CAIRO_FONT_WEIGHT_NORMAL);
+    art::chooseFace(canvas, style.font == "kai" ? art::kai : art::hei);
     cairo_set_font_size(canvas, size);
     return canvas;
 }
