@@ -1,18 +1,12 @@
 #pragma once
 
-#include <boost/describe.hpp>
-#include <boost/mp11.hpp>
 #include <optional>
-#include <type_traits>
 
+#include "protocol/described.h"
 #include "protocol/id.h"
 #include "protocol/value.h"
 
 namespace protocol {
-
-template <class T>
-concept Described = boost::describe::has_describe_members<T>::value && !std::is_union_v<T>;
-template <class T> using Members = boost::describe::describe_members<T, boost::describe::mod_public | boost::describe::mod_inherited>;
 
 /// One conversion for each kind of field. `read` says false when the value is of another kind, and leaves its target as it was; also when
 /// something lacks that has no default, and then the target is of no use.
@@ -221,6 +215,8 @@ constexpr std::string_view nameOnTheWire(std::string_view member)
 }
 
 template <Described T> struct Convert<T> {
+    static_assert(describesAll<T>(), "BOOST_DESCRIBE_STRUCT must name every field");
+
     static bool read(const Value& value, T& target)
     {
         const Record* record = value.record();

@@ -1,11 +1,10 @@
 area_tests(protocol protocol)
 
-# complete_test.cpp looks at every record that there is.
-file(GLOB headers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/protocol/notifications.h ${CMAKE_SOURCE_DIR}/protocol/services/*.h)
-set(all_records ${CMAKE_CURRENT_BINARY_DIR}/all_records.inc)
-add_custom_command(OUTPUT ${all_records} DEPENDS ${headers} ${CMAKE_CURRENT_SOURCE_DIR}/protocol/all_records.sh
-  COMMAND sh ${CMAKE_CURRENT_SOURCE_DIR}/protocol/all_records.sh ${headers} > ${all_records})
-target_sources(protocol_tests PRIVATE ${all_records})
+# instructions_test.cpp looks at every instruction of a fight that there is.
+set(instructions ${CMAKE_CURRENT_BINARY_DIR}/instructions.inc)
+add_custom_command(OUTPUT ${instructions} DEPENDS ${CMAKE_SOURCE_DIR}/protocol/services/fight.h VERBATIM
+  COMMAND sed -nE "s/^struct ([A-Za-z]+Inst) .$/INSTRUCTION(\\1)/p" ${CMAKE_SOURCE_DIR}/protocol/services/fight.h > ${instructions})
+target_sources(protocol_tests PRIVATE ${instructions})
 target_include_directories(protocol_tests PRIVATE ${CMAKE_CURRENT_BINARY_DIR})
 
 # Only clang has a fuzzer. Run it with tests/protocol/fuzz.sh.

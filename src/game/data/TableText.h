@@ -1,12 +1,12 @@
 #pragma once
 #include <algorithm>
 #include <array>
-#include <boost/describe.hpp>
-#include <boost/mp11.hpp>
 #include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "protocol/described.h"
 
 /// What is wrong with a table's text, and where.
 struct TableFault {
@@ -38,9 +38,9 @@ struct TableColumn {
 
 template <class Row> std::vector<TableColumn> tableColumns()
 {
-    using namespace boost::describe;
+    static_assert(protocol::describesAll<Row>(), "BOOST_DESCRIBE_STRUCT must name every column");
     std::vector<TableColumn> columns;
-    boost::mp11::mp_for_each<describe_members<Row, mod_public | mod_inherited>>([&](auto member) {
+    boost::mp11::mp_for_each<protocol::Members<Row>>([&](auto member) {
         using Member = decltype(member);
         std::string_view name = Member::name;
         if (name.ends_with('_')) name.remove_suffix(1);  // the name is a word of C++

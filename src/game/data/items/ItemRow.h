@@ -25,6 +25,6 @@ BOOST_DESCRIBE_STRUCT(ItemColumns, (), (id, name, icon, intro, category, rarity,
 
 /// A row of the table ItemData with the columns of all kinds. Who only reads them asks ItemData.
 struct ItemRow : ItemColumns, PropsColumns, HeroColumns, HeroLooks, DebrisColumns, EquipColumns, PetColumns, WarSoulColumns {
-    std::string _class;  // the kind, by its name
+    std::string _class;  // the kind, by its name: a table writes it in brackets above the rows
 };
-BOOST_DESCRIBE_STRUCT(ItemRow, (ItemColumns, PropsColumns, HeroColumns, HeroLooks, DebrisColumns, EquipColumns, PetColumns, WarSoulColumns), ())
+BOOST_DESCRIBE_STRUCT(ItemRow, (ItemColumns, PropsColumns, HeroColumns, HeroLooks, DebrisColumns, EquipColumns, PetColumns, WarSoulColumns), (_class))
