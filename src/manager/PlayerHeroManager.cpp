@@ -4,6 +4,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/lineup/HeroLineUpMainView.h"
@@ -179,8 +180,8 @@ std::vector<PlayerHeroPtr> PlayerHeroManager::getLineUpHeros() const
 {
     std::vector<PlayerHeroPtr> list;
     if (heroes_)
-        std::ranges::copy_if(
-            heroes_->heroVos, std::back_inserter(list), [](const PlayerHeroPtr& hero) { return hero->lineup >= 1 && hero->lineup <= 6; });
+        std::ranges::copy_if(heroes_->heroVos, std::back_inserter(list),
+            [](const PlayerHeroPtr& hero) { return hero->lineup >= 1 && hero->lineup <= rules::mainSlots; });
     return list;
 }
 

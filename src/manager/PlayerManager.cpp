@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/rules/Limits.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -125,8 +126,8 @@ bool PlayerManager::placeFree(int first, int last)
     return taken < open;
 }
 
-bool PlayerManager::getLineUpableNew() { return placeFree(1, 6); }
-bool PlayerManager::getBackUpableNew() { return placeFree(11, 16); }
+bool PlayerManager::getLineUpableNew() { return placeFree(1, rules::mainSlots); }
+bool PlayerManager::getBackUpableNew() { return placeFree(rules::firstBackupSlot, rules::firstBackupSlot + rules::mainSlots - 1); }
 
 void PlayerManager::updateGuildId(const protocol::Id& id)
 {

@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroLooks.h"
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/PackageManager.h"
 #include "manager/SoundManager.h"
@@ -41,7 +42,7 @@ public:
     void showRecruited(const RecruitedResultVo& recruited)
     {
         const bool forToken = recruited.type == GameModelConst::PlayerShopVo_CONSTHAOHAN;
-        showPrice(forToken ? "" : recruited.type == GameModelConst::PlayerShopVo_CONSTHERO ? "80" : "280");
+        showPrice(forToken ? 0 : recruited.type == GameModelConst::PlayerShopVo_CONSTHERO ? rules::heroPrice.one : rules::starGeneralPrice.one);
         setVisibleOf("Panel_haohanpingzheng", forToken);
         setText("text_xiaohaoshu", PackageManager::getPropsName(StoreControl::ENLIS_PROPS_ID) + "x1");
         showTokens();
@@ -54,7 +55,7 @@ public:
 
     void showDrawn(const HeroData& hero, bool canContinue)
     {
-        showPrice(canContinue ? "280" : "");
+        showPrice(canContinue ? rules::limitedHeroPrice : 0);
         setVisibleOf("Panel_haohanpingzheng", false);
         showSureHero(true, ActivityModel::getInstance().getBuyTimes());
         setVisibleOf("btn_jixuzhaohuan", canContinue);
@@ -72,10 +73,10 @@ private:
 
     void showTokens() { setNumber("text_yongyoushu", PackageManager::getInstance().getPropsNum(StoreControl::ENLIS_PROPS_ID)); }
 
-    void showPrice(const std::string& gold)
+    void showPrice(int gold)
     {
-        setVisibleOf("ic_yuanbao", !gold.empty());
-        setText("text_yuanbaoshu", gold);
+        setVisibleOf("ic_yuanbao", gold > 0);
+        setText("text_yuanbaoshu", gold > 0 ? std::to_string(gold) : "");
     }
 
     /// Every so many recruits one brings a five-star hero for sure.

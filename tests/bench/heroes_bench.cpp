@@ -4,6 +4,7 @@
 #include <benchmark/benchmark.h>
 
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/lineup/HeroArrayView.h"
@@ -83,7 +84,7 @@ void standing(benchmark::State& state, Shown shown)
             app.step(0.5);
             state.ResumeTiming();
             LineUpModel& model = LineUpModel::getInstance();
-            model.changeSeleted(model.getSelectedIndex() % LineUpModel::places + 1);
+            model.changeSeleted(model.getSelectedIndex() % rules::mainSlots + 1);
         }
         frame(app);
     }

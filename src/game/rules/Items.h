@@ -4,7 +4,7 @@
 
 namespace rules {
 
-constexpr int silver = 1, spirit = 3, prestige = 5, expeditionCard = 10;  // currencies as items
+constexpr int silver = 1, gold = 2, spirit = 3, jade = 4, prestige = 5, star = 6, expeditionCard = 10;  // currencies as items
 constexpr int staminaPill = 1001, energyPill = 1002;
 constexpr int truceSign = 1014;     // hung out for four hours without raids
 constexpr int recruitToken = 1004;  // for a brave man

@@ -12,8 +12,10 @@ constexpr int longestNameSought = 12, longestLetter = 50, longestMessage = 50;
 constexpr int guildLevel = 20, worldChatLevel = 20, manyRaidsLevel = 50;
 constexpr int automaticBossVip = 5;
 
+constexpr int mainSlots = 6, firstBackupSlot = 11;  // of the line-up: those who fight, and as many backups
+constexpr int carrySlots = 6, stoneSlots = 8;       // of a hero
+
 constexpr int mostSweeps = 5, mostUsedAtOnce = 50;
-constexpr int stoneSlots = 8;  // of a hero
 constexpr int mostHarmony = 141;
 constexpr int expeditionStages = 15;
 constexpr int duelEnergy = 2;  // for a fight in the arena, and for a raid

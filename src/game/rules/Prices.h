@@ -8,8 +8,14 @@ constexpr int guildPrice = 500;
 constexpr std::int64_t guildSilver = 500'000;  // or this
 constexpr int kowtowPrice(int kowtowsToday) { return kowtowsToday > 0 ? 20 + 10 * kowtowsToday : 0; }
 
-constexpr int summonPrice(int summonsToday) { return summonsToday > 0 ? 50 : 25; }  // of a star stone
+/// One recruit, and ten at once.
+struct RecruitPrice {
+    int one, ten;
+};
+constexpr RecruitPrice heroPrice{80, 720}, starGeneralPrice{280, 2520};
 constexpr int limitedHeroPrice = 280;
+
+constexpr int summonPrice(int summonsToday) { return summonsToday > 0 ? 50 : 25; }  // of a star stone
 
 constexpr int otherPlantsPrice = 10, otherHarvestPrice = 50;  // in the garden
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/rules/Limits.h"
 #include "manager/LoadResourceManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/lineup/view/ArrayActor.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-constexpr int rings = 6;
+constexpr int rings = rules::mainSlots;
 constexpr double moveSeconds = 0.055;
 
 class Formation : public Window {

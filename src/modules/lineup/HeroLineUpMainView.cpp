@@ -1,5 +1,6 @@
 #include "modules/lineup/HeroLineUpMainView.h"
 
+#include "game/rules/Limits.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/lineup/HeroArrayView.h"
@@ -59,7 +60,7 @@ private:
         auto& list = find<stage::ListView>("ListView_zuocehuadong");
         list.setTemplate(stage::takeOut(find("Panel_juese")));
         list.onReached([&list] { list.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
-        for (int place = 1; place <= LineUpModel::places; ++place)
+        for (int place = 1; place <= rules::mainSlots; ++place)
             places_.push_back(std::make_unique<LineUpLeftListItem>(list.append(), place, [this](int chosen) {
                 showTab(false);
                 model().changeSeleted(chosen);
@@ -118,7 +119,7 @@ private:
 
     void showSelected(int place)
     {
-        for (int each = 1; each <= LineUpModel::places; ++each) places_[std::size_t(each) - 1]->setSelected(each == place);
+        for (int each = 1; each <= rules::mainSlots; ++each) places_[std::size_t(each) - 1]->setSelected(each == place);
         if (std::exchange(selected_, place) != place) showLeftListItem(place);
         page_.updateSelected();
         equipInfo_.refresh();

@@ -1,5 +1,6 @@
 #include "modules/store/EnlistHeroView.h"
 
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/PackageManager.h"
 #include "modules/store/StoreControl.h"
@@ -17,6 +18,8 @@ EnlistHeroView::EnlistHeroView(stage::Widget& page)
       star_{Const::PlayerShopVo_CONSTSTAR, find<stage::Text>("text_timezhaomu02"), CountDown(find<stage::Text>("text_timezhaomu02"), "", "后免费")}
 {
     setText("text_haohanpingzheng", PackageManager::getPropsName(StoreControl::ENLIS_PROPS_ID) + "x1");
+    setNumber("text_yuanbaoshu02", rules::heroPrice.one);
+    setNumber("text_yuanbaoshu03", rules::starGeneralPrice.one);
     recruit("btn_zhaomu01", Const::PlayerShopVo_CONSTHAOHAN, Guide::widget_heroZhaoMu1);
     recruit("btn_zhaomu02", Const::PlayerShopVo_CONSTHERO, Guide::widget_heroZhaoMu);
     onTap("btn_zhaomu03", [] {

@@ -1,3 +1,6 @@
+#include <fmt/format.h>
+
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "modules/store/StoreControl.h"
 #include "modules/store/StoreFactory.h"
@@ -22,6 +25,8 @@ public:
         for (const auto& [place, rarity] : {std::pair{"eff_kapai_l", Const::ItemData_RARITY_BLUE}, {"eff_kapai_z", Const::ItemData_RARITY_PURPLE}})
             find(place).addChild(EffectManager::getCardEffect(rarity));
 
+        find<stage::Image>("txt_xiaohao02").setText(fmt::format("{}元宝", rules::starGeneralPrice.one));
+        find<stage::Image>("txt_xiaohao03").setText(fmt::format("{}元宝", rules::starGeneralPrice.ten));
         const StoreModel& model = StoreModel::getInstance();
         const bool free = model.untilFree(Const::PlayerShopVo_CONSTSTAR) <= 0;
         setVisibleOf("txt_bencizhaomumianfei01", free);

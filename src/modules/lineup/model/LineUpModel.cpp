@@ -1,5 +1,6 @@
 #include "modules/lineup/model/LineUpModel.h"
 
+#include "game/rules/Limits.h"
 #include "manager/GameConstManager.h"
 #include "manager/Me.h"
 #include "manager/PlayerHeroManager.h"
@@ -37,12 +38,12 @@ void LineUpModel::changeSeleted(int place)
 
 int LineUpModel::getOpenCount() const
 {
-    return std::min(places, other_ ? int(other_->heros.size()) : GameConstManager::getInstance().getLevelOpenLineup(level()));
+    return std::min(rules::mainSlots, other_ ? int(other_->heros.size()) : GameConstManager::getInstance().getLevelOpenLineup(level()));
 }
 
 bool LineUpModel::ifSelectedOpen() const
 {
-    const auto stands = [](const PlayerHeroPtr& hero) { return hero->lineup >= 1 && hero->lineup <= places; };
+    const auto stands = [](const PlayerHeroPtr& hero) { return hero->lineup >= 1 && hero->lineup <= rules::mainSlots; };
     const auto openLevel = GameConstManager::getInstance().getLineupOpenLevel(selected_);
     return openLevel && *openLevel <= level() && selected_ > std::ranges::count_if(heroes(), stands);
 }

@@ -16,8 +16,6 @@ public:
     static constexpr Event<> EQUIP_POINT_UPDATE{"EQUIP_POINT_UPDATE"};
     static constexpr Event<int> HERO_SELECTED_CHANGE{"HERO_SELECTED_CHANGE"};
 
-    static constexpr int places = 6, firstBackup = 11;
-
     /// For one opening of the window; without another player it is the player's own.
     void setData(std::shared_ptr<const protocol::ShowPlayerVo> other);
     bool ifPlayerData() const { return !other_; }
@@ -26,7 +24,7 @@ public:
     void changeSeleted(int place);
     int getSelectedIndex() const { return selected_; }
     protocol::PlayerHeroPtr getSelectedVo() const { return getPlayerHeroVoByLineNum(selected_); }
-    /// In places 1 to 6, or 11 to 16 for backups. Nothing when nobody stands there.
+    /// By its place in the line-up, also of a backup. Nothing when nobody stands there.
     protocol::PlayerHeroPtr getPlayerHeroVoByLineNum(int place) const;
     /// How many places can be stepped through.
     int getOpenCount() const;

@@ -6,6 +6,7 @@
 #include "game/data/HeroTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -17,10 +18,8 @@
 
 namespace {
 
-constexpr int places = 6;
-
 /// The layout counts its cells column by column.
-int cellOf(int place) { return std::array{1, 4, 2, 5, 3, 6}.at(std::size_t(place - LineUpModel::firstBackup)); }
+int cellOf(int place) { return std::array{1, 4, 2, 5, 3, 6}.at(std::size_t(place - rules::firstBackupSlot)); }
 
 std::string named(const char* widget, int place) { return fmt::format("{}{:02}", widget, cellOf(place)); }
 
@@ -31,13 +30,13 @@ int openLevel(int place) { return GameConstManager::getInstance().getLineupOpenL
 HeroBackupInfoView::HeroBackupInfoView(stage::Widget& panel) : ViewPart(panel)
 {
     find<stage::ListView>("ListView_yuanfen01").setTemplate(stage::takeOut(find("ListView_yuanfen02")));
-    for (int place = LineUpModel::firstBackup; place < LineUpModel::firstBackup + places; ++place)
+    for (int place = rules::firstBackupSlot; place < rules::firstBackupSlot + rules::mainSlots; ++place)
         onTap(named("Panel_dianji", place), [this, place] { itemClick(place); });
 }
 
 void HeroBackupInfoView::refresh()
 {
-    for (int place = LineUpModel::firstBackup; place < LineUpModel::firstBackup + places; ++place) showPlace(place);
+    for (int place = rules::firstBackupSlot; place < rules::firstBackupSlot + rules::mainSlots; ++place) showPlace(place);
     showBonds();
 }
 
@@ -63,7 +62,7 @@ void HeroBackupInfoView::showBonds()
 {
     auto& list = find<stage::ListView>("ListView_yuanfen01");
     list.removeAll();
-    for (int place = 1; place <= LineUpModel::places; ++place) {
+    for (int place = 1; place <= rules::mainSlots; ++place) {
         const protocol::PlayerHeroPtr hero = LineUpModel::getInstance().getPlayerHeroVoByLineNum(place);
         if (!hero) continue;
         auto& entry = dynamic_cast<stage::ListView&>(list.append());

@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroLooks.h"
+#include "game/rules/Limits.h"
 #include "manager/EffectManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroModule.h"
@@ -20,7 +21,7 @@ HeroHeadPageView::HeroHeadPageView(stage::Widget& window) : ViewPart(window)
 {
     pages().setDraggable(false);
     const auto picture = stage::takeOut(find<stage::Image>("ic_juese"));
-    for (int place = 1; place <= LineUpModel::places; ++place) {
+    for (int place = 1; place <= rules::mainSlots; ++place) {
         const auto page = std::make_shared<stage::Panel>(pages().size());
         const auto image = page->addChild(stage::copy(*picture));
         image->setPosition(page->size().width / 2, page->size().height - image->size().height / 2);  // his name stands at his feet
@@ -34,7 +35,7 @@ HeroHeadPageView::HeroHeadPageView(stage::Widget& window) : ViewPart(window)
 
 void HeroHeadPageView::refresh()
 {
-    for (int place = 1; place <= LineUpModel::places; ++place) showHero(place);
+    for (int place = 1; place <= rules::mainSlots; ++place) showHero(place);
 }
 
 /// Loaded before the page is turned to, so that the turn does not wait for it.

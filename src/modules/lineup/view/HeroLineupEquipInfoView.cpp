@@ -6,6 +6,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/data/items/HeroLooks.h"
+#include "game/rules/Limits.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/BondText.h"
 #include "modules/lineup/model/LineUpModel.h"
@@ -20,7 +21,7 @@ using protocol::FormationService;
 
 namespace {
 
-constexpr int carrySlots = 6, bondTexts = 6;
+constexpr int bondTexts = 6;
 
 std::string panelOf(int slot) { return fmt::format("Panel_equip{:02}", slot); }
 std::string bondText(int place) { return fmt::format("text_yuanfen{:02}", place); }
@@ -30,7 +31,7 @@ std::string bondText(int place) { return fmt::format("text_yuanfen{:02}", place)
 HeroLineupEquipInfoView::HeroLineupEquipInfoView(stage::Widget& panel) : ViewPart(panel)
 {
     const auto showAgain = [] { LineUpModel::getInstance().changeSeleted(LineUpModel::getInstance().getSelectedIndex()); };
-    for (int slot = 1; slot <= carrySlots; ++slot) items_.push_back(std::make_unique<EquipItem>(find(panelOf(slot)), slot, showAgain));
+    for (int slot = 1; slot <= rules::carrySlots; ++slot) items_.push_back(std::make_unique<EquipItem>(find(panelOf(slot)), slot, showAgain));
 
     const auto guided = [this](const char* button, int guideWidget, auto request) {
         onTap(button, [this, button, guideWidget, request] {
@@ -63,7 +64,7 @@ void HeroLineupEquipInfoView::refresh()
 
 void HeroLineupEquipInfoView::showCarried(bool shown)
 {
-    for (int slot = 1; slot <= carrySlots; ++slot) setVisibleOf(panelOf(slot), shown);
+    for (int slot = 1; slot <= rules::carrySlots; ++slot) setVisibleOf(panelOf(slot), shown);
 }
 
 void HeroLineupEquipInfoView::clear()

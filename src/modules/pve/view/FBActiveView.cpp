@@ -4,6 +4,7 @@
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 #include "manager/FightEntryManager.h"
 #include "manager/Me.h"
 #include "manager/PackageManager.h"
@@ -25,7 +26,7 @@ public:
     {
         setText("Text_Item", fmt::format("{}", fmt::join(dropsOf(section.id), " ")));
         showDifficulty(section.difficulty);
-        for (std::size_t slot = 0; slot < 6; ++slot) {
+        for (std::size_t slot = 0; slot < rules::mainSlots; ++slot) {
             const auto monster = slot < monsters.monsterIds.size() ? DataCache::getItemData(monsters.monsterIds[slot]) : nullptr;
             stage::Widget& place = find(fmt::format("Panel_boss0{}", slot + 1));
             place.setVisible(monster);
