@@ -2,30 +2,12 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <set>
-#include <unordered_map>
 
-#include "stage/draw/text_style.h"
-#include "stage/layout/kit.h"
+#include "stage/layout/steps.h"
 
 namespace stage::layout {
+
 namespace {
-
-struct Size {
-    std::optional<double> w, h;  // nothing: takes what it gets
-};
-
-/// 0 for the first word, 1 for the second, otherwise the middle or what is given.
-double side(const std::string& words, const char* low, const char* high, double otherwise = 0.5)
-{
-    if (words.find(low) != std::string::npos) return 0;
-    return words.find(high) != std::string::npos ? 1 : otherwise;
-}
-
-bool isWords(const Widget& w) { return w.kind == Kind::Text || (w.kind == Kind::Image && !w.words.empty()); }
-/// Panels and groups fill the room they are given; pictures, texts and buttons keep their size.
-bool fills(const Widget& w) { return w.kind == Kind::Panel && !w.fit; }
-/// Takes no part in the row or column around it.
-bool stands(const Widget& w) { return !w.at.is_null() || !w.on.empty(); }
 
 Widget* find(Widget& root, const std::string& name)
 {
@@ -46,13 +28,6 @@ std::string title(const Widget& w)
     return "a " + std::string(wordFor(w.kind)) + (inside.empty() ? " without a name" : " with " + inside);
 }
 
-std::pair<double, double> anchorOf(const Widget& w)
-{
-    if (!w.anchor.empty()) return {side(w.anchor, "left", "right"), side(w.anchor, "bottom", "top")};
-    const bool corner = w.kind == Kind::Panel || w.kind == Kind::List || w.kind == Kind::Scroll || w.kind == Kind::Pager;
-    return corner ? std::pair{0.0, 0.0} : std::pair{0.5, 0.5};
-}
-
 /// A row, or a text in one, that becomes as long as what the code writes.
 bool isWritten(const Widget& w)
 {
@@ -71,7 +46,7 @@ void inherit(const Widget& around, Widget& child)
 class Resolver {
 public:
     Resolver(const Kit& kit, const TextWidth& textWidth, Widget& root, Problems& problems, const Display& display)
-        : kit_(kit), textWidth_(textWidth), root_(root), problems_(problems), display_(display)
+        : kit_(kit), sizes_(kit, textWidth), root_(root), problems_(problems), display_(display)
     {
     }
 
@@ -83,7 +58,7 @@ public:
         });
         for (const auto& [row, list] : patterns)
             if (Widget* pattern = find(root_, row)) pattern->pattern = true, pattern->on = list, pattern->at = "top left";
-        const Size size = natural(root_);
+        const Size size = sizes_.of(root_);
         place(root_, {0, 0, size.w.value_or(960), size.h.value_or(640)}, {});
         for (std::size_t i = 0; i < later_.size(); ++i) {  // the list grows while their children are placed
             Widget& w = *later_[i].widget;
@@ -102,54 +77,6 @@ public:
 
 private:
     void say(const Widget& w, const std::string& what) { problems_.push_back(title(w) + ": " + what); }
-
-    // ------------------------------------------------------------ sizes, from the inside out
-
-    Size natural(const Widget& w)
-    {
-        if (const auto known = sizes_.find(&w); known != sizes_.end()) return known->second;
-        Size size;
-        if (isWords(w)) {
-            const TextStyle& style = kit_.style(w.style);
-            size.h = std::ceil(lineHeight(style.size) * w.lines);
-            if (w.lines == 1) size.w = std::ceil(textWidth_(style, style.size, w.longest) + 2);
-        } else if (const Picture* picture = kit_.picture(w.pic); picture && !picture->stretches()) size = {picture->w, picture->h};
-        else size = content(w);
-        if (w.w) size.w = w.w;
-        if (w.h) size.h = w.h;
-        sizes_.emplace(&w, size);
-        return size;
-    }
-
-    Size content(const Widget& w)
-    {
-        std::vector<Size> parts;
-        bool grows = false;
-        for (const Widget& child : w.has)
-            if (!stands(child)) parts.push_back(natural(child)), grows |= child.grow.has_value();
-        if (parts.empty()) return {};
-        const auto sum = [&](std::optional<double> Size::*side) -> std::optional<double> {
-            double all = w.gap * double(parts.size() - 1);
-            for (const Size& part : parts)
-                if (part.*side) all += *(part.*side);
-                else return std::nullopt;
-            return grows ? std::nullopt : std::optional(all);
-        };
-        const auto most = [&](std::optional<double> Size::*side, double times) {
-            std::optional<double> all;
-            for (const Size& part : parts)
-                if (part.*side) all = std::max(all.value_or(0), *(part.*side) * times + w.gap * (times - 1));
-            return all;
-        };
-        const bool grid = w.flow == Flow::Grid;
-        Size size{w.flow == Flow::Row ? sum(&Size::w) : most(&Size::w, grid ? w.cols : 1),
-            w.flow == Flow::Column ? sum(&Size::h) : most(&Size::h, grid ? std::ceil(double(parts.size()) / w.cols) : 1)};
-        if (size.w) *size.w += 2 * w.padX;
-        if (size.h) *size.h += 2 * w.padY;
-        return size;
-    }
-
-    // ------------------------------------------------------------ places, from the outside in
 
     /// `home` is the box of the nearest parent that stays, whose lower left corner the client counts from.
     void place(Widget& w, const Box& box, const Box& home)
@@ -172,7 +99,7 @@ private:
 
     void stack(const Widget& w, Widget& child, const Box& inner, const Box& here)
     {
-        const Size size = natural(child);
+        const Size size = sizes_.of(child);
         const double width = !child.w && (fills(child) || isWords(child)) ? inner.w : size.w.value_or(inner.w);
         const double height = !child.h && fills(child) ? inner.h : size.h.value_or(inner.h);
         inherit(w, child);
@@ -187,7 +114,7 @@ private:
         double rest = length - w.gap * (double(flow.size()) - 1), shares = 0;
         std::vector<std::pair<double, double>> parts;  // own length, share of the rest
         for (const Widget* child : flow) {
-            const Size size = natural(*child);
+            const Size size = sizes_.of(*child);
             const std::optional<double> own = row ? size.w : size.h;
             parts.emplace_back(child->grow ? 0 : own.value_or(0), child->grow.value_or(own ? 0 : 1));
             rest -= parts.back().first, shares += parts.back().second;
@@ -230,7 +157,7 @@ private:
     /// The height of a widget in a row, the width of one in a column.
     double acrossOf(const Widget& w, bool row, double breadth)
     {
-        const Size size = natural(w);
+        const Size size = sizes_.of(w);
         const std::optional<double> asked = row ? w.h : w.w, own = row ? size.h : size.w;
         const Picture* picture = kit_.picture(w.pic);
         const bool stretches = picture && picture->stretches();  // cells and papers fill their row
@@ -246,12 +173,12 @@ private:
         double high = 0;
         bool open = false;
         for (const Widget* child : flow)
-            if (const Size size = natural(*child); size.h) high = std::max(high, *size.h);
+            if (const Size size = sizes_.of(*child); size.h) high = std::max(high, *size.h);
             else open = true;
         const double cellW = (inner.w - w.gap * (w.cols - 1)) / w.cols, cellH = open ? (inner.h - w.gap * (rows - 1)) / rows : high;
         for (int i = 0; i < int(flow.size()); ++i) {
             Widget& child = *flow[std::size_t(i)];
-            const Size size = natural(child);
+            const Size size = sizes_.of(child);
             const double width = size.w.value_or(cellW), height = size.h.value_or(cellH);
             const double x = inner.x + (i % w.cols) * (cellW + w.gap), top = inner.top() - (i / w.cols) * (cellH + w.gap);
             place(child, {x + (cellW - width) / 2, top - (cellH + height) / 2, width, height}, here);
@@ -263,7 +190,7 @@ private:
     {
         static const std::set<std::string> edges = {
             "centre", "left", "right", "top", "bottom", "top left", "top right", "bottom left", "bottom right"};
-        Size size = natural(w);
+        Size size = sizes_.of(w);
         if (w.at.is_array()) {
             const double width = size.w.value_or(0), height = size.h.value_or(0);
             const auto [ax, ay] = anchorOf(w);
@@ -288,67 +215,17 @@ private:
         place(w, {room.x + (room.w - width) * ax + w.offX, room.y + (room.h - height) * ay + w.offY, width, height}, here);
     }
 
-    // ------------------------------------------------------------ what the client gets
-
-    /// A widget without a name that only arranges or paints is no parent: its children belong to the one around it.
-    bool stays(const Widget& w) const
-    {
-        const bool plain = w.name.empty() && (w.kind == Kind::Panel || w.kind == Kind::Image) && w.timelines.empty() && w.fill.empty();
-        return !plain || &w == &root_ || w.follows || w.together.value_or(false) || w.hidden || w.opacity != 255 || w.scale != 1 || w.turn != 0;
-    }
-
-    void take(std::vector<Widget>& children, const Widget& group, std::vector<Widget>& kept) const
-    {
-        for (Widget& child : children) {
-            child.z += group.z;
-            if (child.either.empty()) child.either = group.either, child.choice = group.choice;
-            if (stays(child)) {
-                kept.push_back(std::move(child));
-                continue;
-            }
-            std::vector<Widget> inside = std::exchange(child.has, {});
-            const Widget gone = child;
-            if (!child.pic.empty() || !child.words.empty() || child.tap) {
-                if (!child.tap) child.kind = Kind::Image;
-                kept.push_back(std::move(child));
-            }
-            take(inside, gone, kept);
-        }
-    }
-
-    /// Removes arranging groups and turns places in the window into positions in the parent.
-    void settle(Widget& parent) const
-    {
-        std::vector<Widget> kept;
-        take(parent.has, {}, kept);
-        parent.has = std::move(kept);
-        Box home = parent.box;
-        if (parent.kind == Kind::Scroll)  // its inner area grows to the right and downwards
-            for (const Widget& child : parent.has) {
-                home.w = std::max(home.w, child.box.right() - home.x);
-                if (child.box.y < home.y) home.h += home.y - child.box.y, home.y = child.box.y;
-            }
-        parent.innerW = home.w, parent.innerH = home.h;
-        for (Widget& child : parent.has) {
-            std::tie(child.anchorX, child.anchorY) = anchorOf(child);
-            child.x = child.box.x + child.anchorX * child.box.w - home.x;
-            child.y = child.box.y + child.anchorY * child.box.h - home.y;
-            settle(child);
-        }
-    }
-
     struct Later {
         Widget* widget;
         std::vector<Widget*> around;  // its parents: the nearest widget of the wanted name counts
     };
     const Kit& kit_;
-    const TextWidth& textWidth_;
+    NaturalSizes sizes_;
     Widget& root_;
     Problems& problems_;
     const Display display_;
     std::vector<Later> later_;
     std::vector<Widget*> around_;
-    std::unordered_map<const Widget*, Size> sizes_;  // natural sizes are asked for again and again
 };
 
 }  // namespace
