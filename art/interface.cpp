@@ -156,7 +156,7 @@ void drawCardRim(cairo_t* cr, double w, double h, int rank)
 
 void drawBanner(cairo_t* cr, double cx, double y, const std::string& name)
 {
-    const double h = name.size() / 3 * 36 + 26;
+    const double h = double(name.size() / 3) * 36 + 26;
     auto path = [&] {
         cairo_move_to(cr, cx - 24, y), cairo_line_to(cr, cx + 24, y), cairo_line_to(cr, cx + 24, y + h + 14);
         cairo_line_to(cr, cx, y + h), cairo_line_to(cr, cx - 24, y + h + 14), cairo_close_path(cr);

@@ -50,7 +50,7 @@ public:
     {
         set(canvas_, c);
         cairo_set_operator(canvas_, how);
-        cairo_mask_surface(canvas_, mask.surface(), mask.box_.left - box_.left + std::lround(dx), mask.box_.top - box_.top + std::lround(dy));
+        cairo_mask_surface(canvas_, mask.surface(), mask.box_.left - box_.left + std::round(dx), mask.box_.top - box_.top + std::round(dy));
     }
     void lay(const Sheet& sheet) const
     {
@@ -166,7 +166,7 @@ void drawInLight(cairo_t* cr, const std::vector<Drawing>& pieces, const Light& l
     cairo_identity_matrix(cr);
     const auto pour = [&](Color c, const Sheet& mask, double dx, double dy) {
         set(cr, c);
-        cairo_mask_surface(cr, mask.surface(), mask.box().left + std::lround(dx), mask.box().top + std::lround(dy));
+        cairo_mask_surface(cr, mask.surface(), mask.box().left + std::round(dx), mask.box().top + std::round(dy));
     };
     const Sheet edge = grown(outline, light.edge * unit);
     for (int step = 1; step <= 6 && light.drop > 0; ++step) pour(fade(ink, 0.08 * light.drop), edge, 1.5 * step * unit, 1.7 * step * unit);

@@ -44,7 +44,7 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, Inb
     offerNews();
     offerGiftCodes();
 
-    int port = settings.accountPort ? settings.accountPort : http_->bind_to_any_port(settings.address);
+    const int port = settings.accountPort ? settings.accountPort : http_->bind_to_any_port(settings.address);
     if (port < 0 || (settings.accountPort && !http_->bind_to_port(settings.address, port)))
         throw std::runtime_error("cannot listen at " + settings.address + ":" + std::to_string(settings.accountPort));
     url_ = "http://" + settings.address + ":" + std::to_string(port);
@@ -61,9 +61,8 @@ AccountService::~AccountService()
 void AccountService::offerAccounts()
 {
     // Made when somebody asks for them: a password is slow to protect, and tests start many servers.
-    auto makeReady = [this](const std::string& name) {
-        if (std::find(std::begin(readyMadePlayers), std::end(readyMadePlayers), name) != std::end(readyMadePlayers))
-            accounts_.create(name, settings_.readyMadePassword);
+    const auto makeReady = [this](const std::string& name) {
+        if (std::ranges::count(readyMadePlayers, name) > 0) accounts_.create(name, settings_.readyMadePassword);
     };
     auto signIn = [this, makeReady](const httplib::Request& request, httplib::Response& response) {
         makeReady(request.get_param_value("name"));
@@ -86,7 +85,7 @@ void AccountService::offerServers(int gatewayPort)
     http_->Get("/ssoc/servers/[^/]*", [this, gatewayPort](const httplib::Request&, httplib::Response& response) {
         auto servers = json::array();
         for (std::size_t id = 1; id <= settings_.servers.size(); ++id) {
-            bool newest = id == settings_.servers.size();
+            const bool newest = id == settings_.servers.size();
             servers.push_back({{"id", id}, {"name", settings_.servers[id - 1]}, {"host", settings_.address}, {"port", gatewayPort}, {"accessId", id},
                 {"hot", !newest}, {"newest", newest}, {"serial", id}});
         }
@@ -119,12 +118,12 @@ void AccountService::offerPayments()
         const auto account = accounts_.owner(request.get_param_value("token"));
         int serverId = 0;
         for (std::size_t id = 1; id <= settings_.servers.size(); ++id)
-            if (server == std::to_string(id)) serverId = static_cast<int>(id);
+            if (server == std::to_string(id)) serverId = int(id);
         const std::string goods = receipt.substr(0, receipt.find(' '));
         const auto status = !account ? notSignedIn : !serverId ? noSuchServer : !goodsNamed(goods) || goods == receipt ? notOurReceipt : accepted;
         // A receipt that comes again is accepted too, or the store would offer it for ever; it was credited the first time.
         if (status == accepted) inbox_.post("receipt " + receipt, PaidGoods{*account, serverId, goods});
-        answer(response, {{"status", static_cast<int>(status)}});
+        answer(response, {{"status", int(status)}});
     });
 }
 
@@ -146,7 +145,7 @@ void AccountService::offerGiftCodes()
         const std::string server = request.get_param_value("serverId");
         for (std::size_t id = 1; id <= settings_.servers.size(); ++id) {
             if (server != std::to_string(id)) continue;
-            const GiftCodes::Answer redeemed = giftCodes_.redeem(*account, static_cast<int>(id), request.get_param_value("code"));
+            const GiftCodes::Answer redeemed = giftCodes_.redeem(*account, int(id), request.get_param_value("code"));
             if (!redeemed.refusal.empty()) return refuse(response, 4, redeemed.refusal);
             return answer(response, {{"code", 0}, {"infos", {{"propInfo", redeemed.items}}}});
         }

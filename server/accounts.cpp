@@ -32,7 +32,7 @@ std::string hexadecimal(const std::string& bytes)
 std::string hashOf(const std::string& password, const std::string& salt)
 {
     std::string hash(32, '\0');
-    auto bytes = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
+    const auto bytes = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     int done = EVP_PBE_scrypt(
         password.data(), password.size(), bytes(salt), salt.size(), 1 << 14, 8, 1, 0, reinterpret_cast<unsigned char*>(hash.data()), hash.size());
     if (done != 1) throw std::runtime_error("password cannot be hashed");
@@ -55,7 +55,7 @@ std::optional<std::string> Accounts::create(const std::string& name, const std::
     if (name.empty() || name.size() > longestName || password.empty() || password.size() > longestPassword || store_.find(accountOwner, name))
         return {};
     const std::string salt = hexadecimal(randomBytes(16));
-    if (!store_.add({accountOwner, name, 0, protocol::toValue(Protected{salt, hashOf(password, salt)})})) return {};
+    if (!store_.add({.owner = accountOwner, .name = name, .value = protocol::toValue(Protected{salt, hashOf(password, salt)})})) return {};
     return issueToken(name);
 }
 
@@ -83,7 +83,7 @@ std::string Accounts::issueToken(const std::string& name)
 std::optional<std::string> Accounts::owner(const std::string& token) const
 {
     std::lock_guard lock(mutex_);
-    auto found = tokens_.find(token);
+    const auto found = tokens_.find(token);
     if (found == tokens_.end() || found->second.until <= now_) return {};
     return found->second.name;
 }

@@ -41,7 +41,7 @@ std::int64_t momentOn(std::int64_t day, const std::string& hour)
 /// One of "Fri", "11", "02-14" and "2027-02-06".
 bool names(const std::string& word, std::int64_t day)
 {
-    if (weekdayNamed(word) >= 0) return weekdayNamed(word) == (day + 4) % 7;  // the first day of all was a Thursday
+    if (weekdayNamed(word) >= 0) return weekdayNamed(word) == weekdayOf(day);
     const Date date = dateOf(day);
     const std::string full = fmt::format("{:04}-{:02}-{:02}", int(date.year()), unsigned(date.month()), unsigned(date.day()));
     return word.size() > 2 ? full.ends_with(word) : word == std::to_string(unsigned(date.day()));
@@ -86,9 +86,7 @@ Run requireRun(const Player& player, Activity activity)
 
 std::string dateText(std::int64_t moment)
 {
-    const std::time_t seconds = moment / 1000;
-    std::tm time{};
-    ::localtime_r(&seconds, &time);
+    const std::tm time = localTime(moment);
     return fmt::format("{}月{}日 {:02}:{:02}", time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min);
 }
 

@@ -19,7 +19,7 @@ public:
 
     double operator[](int attribute) const
     {
-        auto part = parts_.find(attribute);
+        const auto part = parts_.find(attribute);
         if (part == parts_.end()) return 0;
         auto [amount, shares] = part->second;
         return amount == 0 ? shares : amount * (1 + shares);

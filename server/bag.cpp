@@ -24,7 +24,7 @@ constexpr int ownIdsFrom = 1'000'000;  // a piece's own id is never that of its 
 
 bool worn(const PackItemVo& item) { return item.extension && !item.extension->heroId.none(); }
 
-int kindsIn(int pack) { return static_cast<int>(std::ranges::count(DataCache::getDataList<ItemData>(), pack, &ItemData::category)); }
+int kindsIn(int pack) { return int(std::ranges::count(DataCache::getDataList<ItemData>(), pack, &ItemData::category)); }
 
 constexpr double growthOfTreasure = 0.05;  // a level, of what it gives when it is new
 
@@ -34,7 +34,7 @@ std::vector<GridPackVo> Packs::empty()
 {
     std::vector<GridPackVo> packs;
     for (int type = Const::GridPackVo_PACK_TYPE_PROPS; type <= Const::GridPackVo_PACK_TYPE_WAR_SOUL; ++type)
-        packs.push_back({type, type == Const::GridPackVo_PACK_TYPE_WAR_SOUL ? stoneSlots : slotsAtFirst, 0, {}});
+        packs.push_back({.type = type, .size = type == Const::GridPackVo_PACK_TYPE_WAR_SOUL ? stoneSlots : slotsAtFirst});
     return packs;
 }
 
@@ -45,7 +45,7 @@ Bag::Bag(Packs& kept) : kept_(kept)
         find(type)->size = std::max(slotsAtFirst, kindsIn(type));
 }
 
-GridPackVo* Bag::find(int type) const { return type >= 1 && type <= static_cast<int>(kept_.packs.size()) ? &kept_.packs[type - 1] : nullptr; }
+GridPackVo* Bag::find(int type) const { return type >= 1 && type <= int(kept_.packs.size()) ? &kept_.packs[type - 1] : nullptr; }
 
 const GridPackVo& Bag::pack(int type) const
 {
@@ -82,7 +82,7 @@ int Bag::room(int type) const
 {
     const GridPackVo& held = pack(type);
     auto takesSlot = [type](const PackItemPtr& item) { return type == Const::GridPackVo_PACK_TYPE_WAR_SOUL || !worn(*item); };
-    return held.size - static_cast<int>(std::count_if(held.items.begin(), held.items.end(), takesSlot));
+    return held.size - int(std::ranges::count_if(held.items, takesSlot));
 }
 
 void Bag::add(int itemId, int count)
@@ -92,7 +92,7 @@ void Bag::add(int itemId, int count)
     if (!pack || count <= 0) return;
     auto& items = pack->items;
     const bool pieces(newExtension(itemId, 0));
-    auto stack = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item->itemId == itemId; });
+    auto stack = std::ranges::find_if(items, [&](const auto& item) { return item->itemId == itemId; });
     if (!pieces && stack != items.end()) {
         (*stack)->count += count;
         changed_.emplace(row->category(), (*stack)->id);
@@ -101,7 +101,8 @@ void Bag::add(int itemId, int count)
     for (int left = pieces ? count : 1; left > 0; --left) {
         const EntryId id{++kept_.lastEntryId};
         const std::string ownId = std::to_string(ownIdsFrom + kept_.lastEntryId);
-        auto item = std::make_shared<PackItemVo>(PackItemVo{id, itemId, pieces ? 1 : count, newExtension(itemId, ownId)});
+        auto item = std::make_shared<PackItemVo>(
+            PackItemVo{.id = id, .itemId = itemId, .count = pieces ? 1 : count, .extension = newExtension(itemId, ownId)});
         refreshEffects(*item);
         items.push_back(std::move(item));
         changed_.emplace(row->category(), id);
@@ -111,14 +112,14 @@ void Bag::add(int itemId, int count)
 bool Bag::take(int itemId, int count)
 {
     if (this->count(itemId) < count) return false;
-    int type = DataCache::getItemData(itemId)->category();
+    const int type = DataCache::getItemData(itemId)->category();
     auto items = pack(type).items;
-    std::stable_sort(items.begin(), items.end(),
-        [](const auto& one, const auto& other) { return one->extension && one->extension->level < other->extension->level; });
+    std::ranges::stable_sort(
+        items, [](const auto& one, const auto& other) { return one->extension && one->extension->level < other->extension->level; });
     for (const PackItemPtr& item : items) {
         if (count == 0) break;
         if (item->itemId != itemId || worn(*item)) continue;
-        int taken = std::min(count, item->count);
+        const int taken = std::min(count, item->count);
         takeEntry(type, item->id, taken);
         count -= taken;
     }
@@ -152,7 +153,7 @@ std::vector<PackItemNotify> Bag::takeNews()
 {
     std::vector<PackItemNotify> news;
     for (auto [type, entryId] : std::exchange(changed_, {})) {
-        PackItemNotify& notice = news.emplace_back(PackItemNotify{type, entryId, {}});
+        PackItemNotify& notice = news.emplace_back(PackItemNotify{.type = type, .pos = entryId});
         if (PackItemPtr item = entry(type, entryId)) notice.item = std::move(item);
     }
     return news;
@@ -161,7 +162,7 @@ std::vector<PackItemNotify> Bag::takeNews()
 ItemExtension newExtension(int itemId, Id ownId)
 {
     const auto row = DataCache::getItemData(itemId);
-    ItemExtensionVo common{std::move(ownId), "", 0, {}};
+    ItemExtensionVo common{.id = std::move(ownId)};
     if (row && row->kind() == "EquipData") return EquipExtensionVo{common, {}, 0};
     if (row && row->kind() == "PetData") {
         const PetTameData* first = rules::tameStep(*row, 1);

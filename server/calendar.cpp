@@ -23,30 +23,49 @@ int minutesIn(std::string_view word)
 
 }  // namespace
 
+std::tm localTime(std::int64_t milliseconds)
+{
+    const std::time_t seconds = milliseconds / 1000;
+    std::tm time{};
+    localtime_r(&seconds, &time);
+    return time;
+}
+
+std::int64_t localDay(std::int64_t milliseconds) { return (milliseconds / 1000 + localTime(milliseconds).tm_gmtoff) / (24 * 60 * 60); }
+
+int weekdayOf(std::int64_t localDay) { return int((localDay + 4) % 7); }  // the first day of all was a Thursday
+
+int localHour(std::int64_t milliseconds) { return localTime(milliseconds).tm_hour; }
+
+std::string localDate(std::int64_t milliseconds)
+{
+    const std::tm time = localTime(milliseconds);
+    char text[16];
+    return {text, std::strftime(text, sizeof text, "%F", &time)};
+}
+
 int weekdayNamed(std::string_view word)
 {
-    auto found = std::find(std::begin(weekdays), std::end(weekdays), word);
-    return found == std::end(weekdays) ? -1 : static_cast<int>(found - std::begin(weekdays));
+    const auto found = std::ranges::find(weekdays, word);
+    return found == std::end(weekdays) ? -1 : int(found - std::begin(weekdays));
 }
 
 Hours::Hours(std::string_view text)
 {
     while (!text.empty()) {
-        std::string_view word = text.substr(0, text.find(' '));
+        const std::string_view word = text.substr(0, text.find(' '));
         text.remove_prefix(std::min(text.size(), word.size() + 1));
         if (int day = weekdayNamed(word); day >= 0) weekdays_ |= 1u << day;
         else minutes_.push_back(minutesIn(word));
     }
     if (minutes_.empty()) throw std::invalid_argument("no hour is named");
     if (!weekdays_) weekdays_ = 0b1111111;
-    std::sort(minutes_.begin(), minutes_.end());
+    std::ranges::sort(minutes_);
 }
 
 std::int64_t Hours::next(std::int64_t after) const
 {
-    std::time_t seconds = after / 1000;
-    std::tm today{};
-    localtime_r(&seconds, &today);
+    const std::tm today = localTime(after);
     for (int days = 0;; ++days)
         for (int minute : minutes_) {
             std::tm time{};
@@ -56,7 +75,7 @@ std::int64_t Hours::next(std::int64_t after) const
             time.tm_hour = minute / 60;
             time.tm_min = minute % 60;
             time.tm_isdst = -1;
-            std::int64_t moment = std::mktime(&time) * std::int64_t{1000};
+            const std::int64_t moment = std::mktime(&time) * std::int64_t{1000};
             if (moment > after && weekdays_ >> time.tm_wday & 1) return moment;
         }
 }

@@ -1,10 +1,24 @@
 #pragma once
 
 #include <cstdint>
+#include <ctime>
+#include <string>
 #include <string_view>
 #include <vector>
 
 namespace server {
+
+/// In milliseconds, as all moments are.
+namespace spans {
+constexpr std::int64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
+}
+
+std::tm localTime(std::int64_t milliseconds);
+/// The day of the calendar, counted in local time.
+std::int64_t localDay(std::int64_t milliseconds);
+int weekdayOf(std::int64_t localDay);  // Sunday is 0
+int localHour(std::int64_t milliseconds);
+std::string localDate(std::int64_t milliseconds);  // such as 2027-02-28
 
 /// Moments that come back, in local time: "22:00", "0:00 12:00" or "Sat Sun 20:30".
 class Hours {

@@ -23,7 +23,7 @@ template <class Change> void dress(Player& player, int slot, Change change)
         {Const::EffectTypeData_EFFECT_TYPE_ATTACK, Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, Const::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE,
             Const::EffectTypeData_EFFECT_TYPE_MAGIC_DEFENSE, Const::EffectTypeData_EFFECT_TYPE_SPEED}) {
         const double was = std::round(before[attribute]), is = std::round(now[attribute]);
-        if (was != is) notice.attrs.push_back({static_cast<double>(attribute), was, is});
+        if (was != is) notice.attrs.push_back({double(attribute), was, is});
     }
     if (!notice.attrs.empty()) player.tell(notice);
 }

@@ -58,7 +58,7 @@ DuelChests drawChests(Player& player, DuelPlace place)
         if (const DuelChestData* row = chance.draw(DataCache::getDataList<DuelChestData>(), weight))
             chests.items.push_back({row->itemId, row->count});
     require(!chests.items.empty(), serverFault);
-    chests.won = chance.dice(static_cast<int>(chests.items.size())) - 1;
+    chests.won = chance.dice(int(chests.items.size())) - 1;
     player.give(chests.prize().itemDataId, chests.prize().count);
     return chests;
 }
@@ -87,7 +87,7 @@ std::vector<fight::Fighter> defenders(Player& player, const Player& rival, int s
     auto fighters = lineUpOf(rival, false);
     if (steps < 1 || !player.game.people().placeOf(rival.info.id) || rival.info.level > player.info.level + levelsApart) return fighters;
     const double form = 0.75 + 0.005 * player.game.chance().dice(100);  // not the same every time
-    const double asStrong = static_cast<double>(player.info.power) / static_cast<double>(std::max<std::int64_t>(1, rival.info.power));
+    const double asStrong = double(player.info.power) / double(std::max<std::int64_t>(1, rival.info.power));
     weaken(fighters, std::clamp(asStrong * (0.88 + 0.0175 * steps) * form, 0.1, 1.0));
     return fighters;
 }

@@ -23,7 +23,7 @@ struct DuelChests {
     std::vector<protocol::DropItemVo> items;
     int won = 0;
 
-    const protocol::DropItemVo& prize() const { return items[static_cast<std::size_t>(won)]; }
+    const protocol::DropItemVo& prize() const { return items[std::size_t(won)]; }
 };
 enum class DuelPlace { arena, raid };
 DuelChests drawChests(Player& player, DuelPlace place);

@@ -20,7 +20,7 @@ constexpr double criticalReward = 0.1;
 
 bool wonBefore(const Player& player, int sectionDataId)
 {
-    auto hasStar = [&](const auto& chapters) {
+    const auto hasStar = [&](const auto& chapters) {
         for (const auto& chapter : chapters)
             for (const auto& section : chapter->sections)
                 if (section->sectionDataId == sectionDataId) return section->star > 0;
@@ -28,7 +28,7 @@ bool wonBefore(const Player& player, int sectionDataId)
     };
     const auto& story = player.state<Adventure>();
     const auto& others = player.state<WonPlaces>().sections;
-    return hasStar(story.chapters) || hasStar(story.eliteChapters) || std::find(others.begin(), others.end(), sectionDataId) != others.end();
+    return hasStar(story.chapters) || hasStar(story.eliteChapters) || std::ranges::count(others, sectionDataId) > 0;
 }
 
 /// For the daily tasks: victories, and in the tower every fight.
@@ -102,10 +102,10 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
     record.sectionDataId = section.id;
     record.skippable = wonBefore(player, section.id);
     auto waves = fight::troopsOf(*enemies, difficulty);
-    record.wave = static_cast<int>(waves.size());
-    auto& last = player.state<LastFight>() = {type, section.id, difficulty, record.skippable, spoilsOf(section, record.id), {}};
-    fight::Battle battle(
-        {lineUpOf(player, true), std::move(waves)}, record.id, static_cast<int>(std::count_if(last.spoils.begin(), last.spoils.end(), isHero)), true);
+    record.wave = int(waves.size());
+    auto& last = player.state<LastFight>() = {
+        .type = type, .sectionDataId = section.id, .difficulty = difficulty, .skippable = record.skippable, .spoils = spoilsOf(section, record.id)};
+    fight::Battle battle({lineUpOf(player, true), std::move(waves)}, record.id, int(std::ranges::count_if(last.spoils, isHero)), true);
     player.fight = std::make_shared<OpenFight>(OpenFight{std::move(battle)});
     record.instructions = playOn(player);
     return record;
@@ -114,7 +114,7 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
 OpenFight& openFight(Player& player)
 {
     require(player.fight != nullptr, notPossible);
-    auto copy = std::make_shared<OpenFight>(*player.fight);
+    const auto copy = std::make_shared<OpenFight>(*player.fight);
     player.fight = copy;
     return *copy;
 }
@@ -151,7 +151,13 @@ Duel fightOut(Game& game, const fight::Battle::Sides& sides, int sectionDataId)
 {
     const int seed = game.newSeed();
     Duel duel{{}, fight::Battle(sides, seed)};
-    duel.record = {seed, Const::FightVo_MODE_RECORD, ordinaryFight, sectionDataId, true, 1, duel.battle.playOut(), {}};
+    duel.record = {.id = seed,
+        .mode = Const::FightVo_MODE_RECORD,
+        .type = ordinaryFight,
+        .sectionDataId = sectionDataId,
+        .skippable = true,
+        .wave = 1,
+        .instructions = duel.battle.playOut()};
     return duel;
 }
 

@@ -43,7 +43,7 @@ void Game::load()
     std::map<std::string, States> players;
     for (Store::Entry& entry : store_.all(playerOwner))
         if (!people_.load(entry, entry.owner.substr(playerOwner.size()))) players[entry.owner].load(entry.name, std::move(entry.value), entry.day);
-    chance_ = Chance(settings_.seed + static_cast<std::uint32_t>(state<World>().lastId));  // each life has luck of its own
+    chance_ = Chance(settings_.seed + std::uint32_t(state<World>().lastId));  // each life has luck of its own
     for (auto& [owner, kept] : players) everybody_.push_back(players_.emplace_back(std::make_unique<Player>(*this, std::move(kept))).get());
 }
 
@@ -67,7 +67,7 @@ void Game::answer(Client& client, const Amf3Request& request)
     if (client.player) passTime(*client.player);
     const bool played = client.player, lost = losses_.erase(request.action) > 0;
     if (played) change(*client.player);
-    auto refuse = [&](AppException why) {
+    const auto refuse = [&](AppException why) {
         client.unsent.clear();
         if (!played) client.player = nullptr;
         client.tell(why);
@@ -137,7 +137,8 @@ void Game::keep()
 {
     std::vector<Store::Entry> entries = std::exchange(read_, {});
     auto gather = [&](const std::string& owner, States& states) {
-        for (States::Change& change : states.changes()) entries.push_back({owner, std::string(change.name), change.day, std::move(change.value)});
+        for (States::Change& change : states.changes())
+            entries.push_back({.owner = owner, .name = std::string(change.name), .day = change.day, .value = std::move(change.value)});
     };
     gather(worldOwner, world_);
     for (Player* player : changed_) gather(ownerOf(*player), player->states_);
@@ -152,7 +153,7 @@ void Game::keep()
 void Game::book(const Player& player, std::int64_t gold)
 {
     if (people_.placeOf(player.info.id)) return;
-    bookings_.push_back({now_, player.info.id.text(), deed_, gold, player.info.gold});
+    bookings_.push_back({.at = now_, .player = player.info.id.text(), .deed = deed_, .gold = gold, .left = player.info.gold});
 }
 
 void Game::settle()
@@ -237,13 +238,13 @@ Player& Game::makePlayer(const std::string& account, int serverId, const std::st
 Player& Game::change(const Player& player)
 {
     auto& own = const_cast<Player&>(player);  // all players are the game's
-    if (std::find(changed_.begin(), changed_.end(), &own) == changed_.end()) changed_.push_back(&own);
+    if (std::ranges::count(changed_, &own) == 0) changed_.push_back(&own);
     return own;
 }
 
 template <class Is> const Player* Game::one(Is is) const
 {
-    auto found = std::find_if(everybody_.begin(), everybody_.end(), [&](const Player* player) { return is(*player); });
+    const auto found = std::ranges::find_if(everybody_, [&](const Player* player) { return is(*player); });
     return found == everybody_.end() ? nullptr : *found;
 }
 

@@ -31,7 +31,7 @@ public:
     int newId();
     Chance& chance() { return chance_; }
     /// For what can be had again later, such as a fight.
-    int newSeed() { return std::exchange(givenSeed_, std::nullopt).value_or(static_cast<int>(chance_.number() >> 1)); }
+    int newSeed() { return std::exchange(givenSeed_, std::nullopt).value_or(int(chance_.number() >> 1)); }
 
     /// What a service keeps of the world: the same kind of record as `Player::state`.
     template <class Record> Record& state() { return world_.get<Record>(today()); }

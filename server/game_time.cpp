@@ -22,7 +22,7 @@ void Game::step(std::int64_t clock)
 {
     now_ = clock + ahead_;
     keepCalendar();  // before anybody is answered
-    std::stable_sort(late_.begin(), late_.end(), [](const Late& left, const Late& right) { return left.due < right.due; });
+    std::ranges::stable_sort(late_, {}, &Late::due);
     while (!late_.empty() && late_.front().due <= now_) {
         Late due = std::move(late_.front());
         late_.erase(late_.begin());
@@ -44,7 +44,7 @@ void Game::openInbox()
     for (Store::Entry& letter : inbox_.take())  // one that fails waits for the next start
         attempt(letter.value.record()->className(), [&] {
             services_.read(*this, letter.value);
-            read_.push_back({letter.owner, letter.name, 0, {}});
+            read_.push_back({.owner = letter.owner, .name = letter.name});
         });
 }
 

@@ -18,7 +18,6 @@ using namespace protocol;
 namespace {
 
 constexpr int mostGuesses = 10;
-constexpr std::int64_t minute = 60'000;
 
 /// Somebody has redeemed a code; the web service tells the game so.
 struct RedeemedCode {
@@ -49,8 +48,7 @@ void deliver(Game& game, const RedeemedCode& redeemed)
     std::vector<DropItemVo> left;
     for (const DropItemVo& item : rules::itemsIn(redeemed.items)) {
         try {
-            player.requireRoom({item});
-            player.give(item.itemDataId, item.count);
+            player.stow({item});
         } catch (const Refusal&) {
             left.push_back(item);
         }
@@ -65,7 +63,7 @@ const Service giftCodes([](ServiceTable& table) { table.receive<RedeemedCode>(de
 GiftCodes::Guesses& GiftCodes::guessesOf(const std::string& account)
 {
     const std::int64_t now = accounts_.now();
-    std::erase_if(guesses_, [now](const auto& entry) { return now - entry.second.since >= minute; });
+    std::erase_if(guesses_, [now](const auto& entry) { return now - entry.second.since >= spans::minute; });
     return guesses_.try_emplace(account, Guesses{now, 0}).first->second;
 }
 
@@ -77,7 +75,7 @@ GiftCodes::Answer GiftCodes::redeem(const std::string& account, int serverId, co
 
     const std::string code = tidied(typed);
     const auto& rows = DataCache::getDataList<GiftCodeData>();
-    const auto row = std::find_if(rows.begin(), rows.end(), [&](const GiftCodeData& each) { return each.code == code; });
+    const auto row = std::ranges::find(rows, code, &GiftCodeData::code);
     if (row == rows.end()) {
         ++guesses.wrong;
         return {"没有这个兑换码", ""};

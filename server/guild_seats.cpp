@@ -31,7 +31,7 @@ void takeSeat(Player& player, Guild& guild, int post)
     for (Guild& other : guildsOf(player.game)) std::erase(other.applicants, player.info.id);
     player.state<GuildLife>().thoughts.clear();
     player.info.guildId = guild.id;
-    guild.members.push_back({player.info.id, post, 0, 0, 0});
+    guild.members.push_back({.id = player.info.id, .post = post});
 }
 
 void joinGuild(Player& player, Guild& guild)

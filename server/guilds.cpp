@@ -57,7 +57,7 @@ void foundOwnGuilds(Game& game)
     const auto next = [&]() -> Id {
         while (++place <= game.people().count() && game.people().levelOf(place) >= firstLevel) {
             const Id id = game.people().idAt(place);
-            if (std::find(neighbours.begin(), neighbours.end(), id) == neighbours.end()) return id;
+            if (std::ranges::count(neighbours, id) == 0) return id;
         }
         return {};
     };
@@ -65,13 +65,13 @@ void foundOwnGuilds(Game& game)
         const Id captain = next();
         if (captain.none()) return;
         Guild& guild = addGuild(game, ownGuilds[number]);
-        guild.saloon = static_cast<int>(std::size(ownGuilds) - number + 1) / 2;
+        guild.saloon = int(std::size(ownGuilds) - number + 1) / 2;
         guild.shop = guild.temple = guild.saloon - 1;
         guild.points = 500 * guild.saloon;
         guild.notice = "欢迎各路好汉，每天记得建设和参拜。";
         constexpr int manners[] = {Guild::TakesLater, Guild::TakesAtOnce, Guild::Refuses, Guild::TakesLater};
         guild.manner = manners[number % std::size(manners)];
-        const int size = number == fullGuild ? guild.room() : 6 + static_cast<int>(number * 5 % 8);
+        const int size = number == fullGuild ? guild.room() : 6 + int(number * 5 % 8);
         for (int i = 0; i < size; ++i) {
             const Id id = i == 0 ? captain : next();
             if (id.none()) break;
@@ -79,7 +79,7 @@ void foundOwnGuilds(Game& game)
                 : i == 1            ? Const::MemberListVo_DEPUTYCAPTAIN
                 : i < 5             ? Const::MemberListVo_ELITE
                                     : Const::MemberListVo_MEMBER;
-            guild.members.push_back({id, post, 600 * (size - i), 200 * (size - i), 0});
+            guild.members.push_back({.id = id, .post = post, .total = 600 * (size - i), .surplus = 200 * (size - i)});
         }
     }
 }
@@ -88,24 +88,18 @@ void foundOwnGuilds(Game& game)
 
 Member* Guild::find(const Id& player)
 {
-    const auto member = std::find_if(members.begin(), members.end(), [&](const Member& each) { return each.id == player; });
+    const auto member = std::ranges::find(members, player, &Member::id);
     return member == members.end() ? nullptr : &*member;
 }
 
-const Member& Guild::captain() const
-{
-    return *std::min_element(members.begin(), members.end(), [](const Member& left, const Member& right) { return left.post < right.post; });
-}
+const Member& Guild::captain() const { return *std::ranges::min_element(members, {}, &Member::post); }
 
-std::size_t Guild::count(int post) const
-{
-    return static_cast<std::size_t>(std::count_if(members.begin(), members.end(), [&](const Member& each) { return each.post == post; }));
-}
+std::size_t Guild::count(int post) const { return std::size_t(std::ranges::count(members, post, &Member::post)); }
 
 void Guild::note(const Player& by, int post, int wording, const Values& values)
 {
     const auto row = DataCache::getGuildTemplateData(wording);
-    if (row) putFirst(events, {by.now(), by.info.id, post, fill(row->content, values)});
+    if (row) putFirst(events, {.at = by.now(), .by = by.info.id, .post = post, .text = fill(row->content, values)});
 }
 
 void Guild::noteDonation(const Values& values)
@@ -120,7 +114,7 @@ void Guild::drawTreasures(Game& game)
     const auto& rows = DataCache::getDataList<GuildTreasureData>();
     while (treasures.size() < std::min(treasuresAtOnce, rows.size())) {
         const GuildTreasureData* drawn = game.chance().draw(rows, [&](const GuildTreasureData& row) {
-            const bool there = std::any_of(treasures.begin(), treasures.end(), [&](const auto& each) { return each[0] == row.id; });
+            const bool there = std::ranges::any_of(treasures, [&](const auto& each) { return each[0] == row.id; });
             return there ? 0 : row.weight;
         });
         if (!drawn) return;
@@ -141,14 +135,14 @@ std::vector<Guild>& guildsOf(Game& game)
 Guild* findGuild(Game& game, const Id& id)
 {
     auto& all = guildsOf(game);
-    const auto guild = std::find_if(all.begin(), all.end(), [&](const Guild& each) { return Id(each.id) == id; });
+    const auto guild = std::ranges::find_if(all, [&](const Guild& each) { return Id(each.id) == id; });
     return guild == all.end() ? nullptr : &*guild;
 }
 
 Guild* guildAround(Game& game, const Id& player)
 {
     auto& all = guildsOf(game);
-    const auto guild = std::find_if(all.begin(), all.end(), [&](Guild& each) { return each.find(player) != nullptr; });
+    const auto guild = std::ranges::find_if(all, [&](Guild& each) { return each.find(player) != nullptr; });
     return guild == all.end() ? nullptr : &*guild;
 }
 
@@ -180,8 +174,7 @@ Id freePerson(Game& game)
         const int place = game.chance().dice(game.people().count());
         if (game.people().levelOf(place) < firstLevel) continue;
         const Id id = game.people().idAt(place);
-        const bool asks = std::any_of(
-            all.begin(), all.end(), [&](const Guild& each) { return std::count(each.applicants.begin(), each.applicants.end(), id) > 0; });
+        const bool asks = std::ranges::any_of(all, [&](const Guild& each) { return std::ranges::count(each.applicants, id) > 0; });
         if (!asks && !guildAround(game, id)) return id;
     }
     return {};

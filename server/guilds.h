@@ -45,7 +45,7 @@ struct Guild {
     const Member& captain() const;
     std::size_t count(int post) const;
     int room() const { return 20 + 2 * saloon; }
-    bool full() const { return static_cast<int>(members.size()) >= room(); }
+    bool full() const { return int(members.size()) >= room(); }
 
     /// An entry of the log, worded by a row of GuildTemplateData.
     void note(const Player& by, int post, int wording, const Values& values);

@@ -40,19 +40,19 @@ constexpr std::size_t skillsOfBeginner = 3;  // the stars bring the player's own
 
 PlayerHeroPtr Heroes::find(const Id& playerHeroId) const
 {
-    auto found = std::find_if(all().begin(), all().end(), [&](const auto& hero) { return hero->playerHeroId == playerHeroId; });
+    const auto found = std::ranges::find_if(all(), [&](const auto& hero) { return hero->playerHeroId == playerHeroId; });
     return found == all().end() ? nullptr : *found;
 }
 
 PlayerHeroPtr Heroes::inSlot(int lineup) const
 {
-    auto found = std::find_if(all().begin(), all().end(), [&](const auto& hero) { return hero->lineup == lineup; });
+    const auto found = std::ranges::find_if(all(), [&](const auto& hero) { return hero->lineup == lineup; });
     return found == all().end() ? nullptr : *found;
 }
 
 double weightOf(int attribute)
 {
-    const auto field = std::find_if(std::begin(fields), std::end(fields), [&](const Field& each) { return each.attribute == attribute; });
+    const auto field = std::ranges::find(fields, attribute, &Field::attribute);
     return field == std::end(fields) ? 0 : field->weight;
 }
 
@@ -60,7 +60,7 @@ bool write(const Attributes& sum, PlayerHeroVo& hero)
 {
     bool changed = false;
     for (const Field& field : fields) {
-        const int value = static_cast<int>(std::lround(sum[field.attribute]));
+        const int value = int(std::lround(sum[field.attribute]));
         changed |= std::exchange(hero.*field.value, value) != value;
     }
     return changed;
@@ -73,14 +73,14 @@ std::int64_t Heroes::power() const
         if (hero->lineup == 0 || hero->lineup > mainSlots) continue;
         double own = 0;
         for (const Field& field : fields) own += (*hero).*field.value * field.weight;
-        sum += static_cast<std::int64_t>(own);
+        sum += std::int64_t(own);
     }
     return sum;
 }
 
 bool Heroes::nameFree(int heroId) const
 {
-    return std::none_of(all().begin(), all().end(), [&](const auto& other) { return other->lineup != 0 && other->heroId == heroId; });
+    return std::ranges::none_of(all(), [&](const auto& other) { return other->lineup != 0 && other->heroId == heroId; });
 }
 
 std::vector<std::vector<int>> suits(const PlayerHeroVo& hero)
@@ -89,7 +89,7 @@ std::vector<std::vector<int>> suits(const PlayerHeroVo& hero)
     for (const PackItemPtr& item : hero.carry.items) {
         const auto row = item ? DataCache::getItemData(item->itemId) : nullptr;
         if (!row || row->equip().suitDataId == 0) continue;
-        auto suit = std::find_if(suits.begin(), suits.end(), [&](const auto& each) { return each[0] == row->equip().suitDataId; });
+        auto suit = std::ranges::find_if(suits, [&](const auto& each) { return each[0] == row->equip().suitDataId; });
         if (suit == suits.end()) suit = suits.insert(suits.end(), {row->equip().suitDataId});
         suit->push_back(item->itemId);
     }
@@ -104,8 +104,7 @@ void become(PlayerHeroVo& hero, int heroId)
     const auto row = DataCache::getHeroData(heroId);
     if (!row) return;
     hero.name = row->name();
-    std::copy_if(
-        row->hero().skillDataIds.begin(), row->hero().skillDataIds.end(), std::back_inserter(hero.skillDataIds), [](int skill) { return skill; });
+    std::ranges::copy_if(row->hero().skillDataIds, std::back_inserter(hero.skillDataIds), [](int skill) { return skill; });
     if (row->hero().player) hero.skillDataIds.resize(std::min(known, hero.skillDataIds.size()));
 }
 
@@ -138,10 +137,10 @@ std::vector<PlayerHeroNotify> Heroes::takeNews()
     std::vector<PlayerHeroNotify> news;
     for (const Id& id : std::exchange(changed_, {})) {
         PlayerHeroPtr hero = find(id);
-        bool known = !known_.insert(id).second;
-        int kind = !hero ? Const::PlayerHeroNotify_OPT_TYPE_UPDATE + 1
-            : known      ? Const::PlayerHeroNotify_OPT_TYPE_UPDATE
-                         : Const::PlayerHeroNotify_OPT_TYPE_ADD;
+        const bool known = !known_.insert(id).second;
+        const int kind = !hero ? Const::PlayerHeroNotify_OPT_TYPE_UPDATE + 1
+            : known            ? Const::PlayerHeroNotify_OPT_TYPE_UPDATE
+                               : Const::PlayerHeroNotify_OPT_TYPE_ADD;
         if (!hero) known_.erase(id);
         if (brought_.contains(id)) continue;
         news.push_back({kind, id, {}});
@@ -169,8 +168,7 @@ std::vector<int> Heroes::bonds(const PlayerHeroVo& hero) const
 {
     std::vector<int> holding;
     if (const auto row = hero.lineup > 0 ? DataCache::getHeroData(hero.heroId) : nullptr)
-        std::copy_if(
-            row->hero().karmaDataIds.begin(), row->hero().karmaDataIds.end(), std::back_inserter(holding), [&](int id) { return bonded(hero, id); });
+        std::ranges::copy_if(row->hero().karmaDataIds, std::back_inserter(holding), [&](int id) { return bonded(hero, id); });
     return holding;
 }
 
@@ -181,9 +179,8 @@ bool Heroes::bonded(const PlayerHeroVo& hero, int karmaId) const
     if (!karma) return false;
     return std::all_of(karma->targetIds.begin() + 1, karma->targetIds.end(), [&](int target) {
         if (target == 0) return true;
-        bool carried =
-            std::any_of(hero.carry.items.begin(), hero.carry.items.end(), [&](const auto& item) { return item && item->itemId == target; });
-        return carried || std::any_of(all().begin(), all().end(), [&](const auto& other) { return other->heroId == target && other->lineup > 0; });
+        const bool carried = std::ranges::any_of(hero.carry.items, [&](const auto& item) { return item && item->itemId == target; });
+        return carried || std::ranges::any_of(all(), [&](const auto& other) { return other->heroId == target && other->lineup > 0; });
     });
 }
 

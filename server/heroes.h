@@ -2,13 +2,13 @@
 
 #include <set>
 
+#include "game/rules/Limits.h"
 #include "protocol/services/hero.h"
 #include "server/attributes.h"
 
 namespace server {
 
-constexpr int mainSlots = 6;
-constexpr int carrySlots = 6;
+using rules::mainSlots, rules::carrySlots;
 
 /// The heroes a player has. It remembers which have changed since the client was last told.
 class Heroes {
@@ -28,7 +28,7 @@ public:
     bool nameFree(int heroId) const;
 
     const protocol::HeroPackVo& pack() const { return pack_; }
-    int room() const { return pack_.heroPackMaxSize - static_cast<int>(all().size()); }
+    int room() const { return pack_.heroPackMaxSize - int(all().size()); }
     void expand(int slots);
 
     protocol::PlayerHeroVo& add(protocol::Id playerHeroId, int heroId, int level = 1, int advanceLevel = 0);

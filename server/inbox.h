@@ -16,7 +16,7 @@ public:
     /// From any thread. False, and nothing happens, when there has ever been a letter of that name: a receipt, or a code and who used it.
     template <protocol::Described Letter> bool post(const std::string& name, const Letter& letter)
     {
-        const bool isNew = store_.add({owner, name, 0, protocol::toValue(letter)});
+        const bool isNew = store_.add({.owner = owner, .name = name, .value = protocol::toValue(letter)});
         if (isNew) waiting_ = true;
         return isNew;
     }

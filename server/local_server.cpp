@@ -74,7 +74,7 @@ LocalServer::Parts::Parts(Settings given)
 
 void LocalServer::Parts::step(std::chrono::milliseconds wait)
 {
-    std::int64_t now = settings.clock();
+    const std::int64_t now = settings.clock();
     accounts.setNow(now);
     game.step(now);
     gateway.step(wait);
@@ -111,7 +111,7 @@ void LocalServer::Parts::hear(const LinePtr& line, const protocol::Frame& frame)
 
 void LocalServer::Parts::hearRequest(const LinePtr& line, const std::string& message)
 {
-    auto client = clients.find(line);
+    const auto client = clients.find(line);
     if (client != clients.end() && game.receive(client->second, message)) return;
     settings.log("a client sent a message that is no request; its line is closed");
     line->close();

@@ -64,7 +64,7 @@ int main(int count, char** words)
     std::string tables = "res/tables";
     try {
         for (int place = 1; place < count; place += 2) {
-            std::string option = words[place];
+            const std::string option = words[place];
             if (option == "--help" || place + 1 == count) return std::cout << help, option == "--help" ? 0 : 2;
             std::string value = words[place + 1];
             if (option == "--port") settings.gatewayPort = std::stoi(value);

@@ -15,7 +15,7 @@ constexpr const char* men[] = {"云飞", "天豪", "无忌", "少华", "长风",
 constexpr const char* women[] = {"月娥", "红玉", "飞燕", "如烟", "青霜", "婉儿", "素心", "灵犀", "若兰", "采薇", "凝香", "映雪", "小蝶", "三娘",
     "听雨", "绿珠", "寒梅", "锦瑟", "云裳", "照影", "折柳"};
 
-constexpr int total = static_cast<int>(std::size(families) * std::size(men));
+constexpr int total = int(std::size(families) * std::size(men));
 
 }  // namespace
 
@@ -26,7 +26,7 @@ int nameCount() { return total; }
 std::string nameAt(int sex, int place)
 {
     static constexpr int stride = 571;  // shares no factor with their number, so that it leads past all of them
-    const int at = static_cast<int>(std::int64_t{place} * stride % total);
+    const int at = int(std::int64_t{place} * stride % total);
     const auto& given = sex == protocol::GameModelConst::HeroData_HERO_FEMALE ? women : men;
     return std::string(families[at % std::size(families)]) + given[at / std::size(families)];
 }

@@ -38,7 +38,7 @@ void choose(Player& player, Chance& chance)
             const bool equal = each.kind() == row.kind() && each.quality() == row.quality() && each.hero().occupation == row.hero().occupation;
             const auto& all = player.heroes.all();
             return equal && !each.hero().player && !each.hero().maxExp &&
-                std::none_of(all.begin(), all.end(), [&](const auto& one) { return one->heroId == each.id(); });
+                std::ranges::none_of(all, [&](const auto& one) { return one->heroId == each.id(); });
         });
         if (other && chance.hit(0.8)) become(*hero, other->id());
     }
@@ -82,7 +82,7 @@ const Player* People::at(int place)
     return person.get();
 }
 
-std::string People::nameOf(int place) const { return nameAt(sexOf(place), static_cast<int>((place + seed_) % nameCount())); }
+std::string People::nameOf(int place) const { return nameAt(sexOf(place), int((place + seed_) % nameCount())); }
 
 const Player* People::findName(std::string_view name)
 {
@@ -103,18 +103,18 @@ std::vector<Id> People::named(std::string_view part, std::size_t most) const
 int People::levelOf(int place) const
 {
     const double way = std::log(place) / std::log(std::max(count_, 2));
-    return static_cast<int>(std::lround(highestLevel - (highestLevel - lowestLevel) * way));
+    return int(std::lround(highestLevel - (highestLevel - lowestLevel) * way));
 }
 
 int People::placeFor(int level) const
 {
     const double way = std::clamp(double(highestLevel - level) / (highestLevel - lowestLevel), 0.0, 1.0);
-    return std::max(1, static_cast<int>(std::lround(std::exp(way * std::log(std::max(count_, 1))))));
+    return std::max(1, int(std::lround(std::exp(way * std::log(std::max(count_, 1))))));
 }
 
 std::unique_ptr<Player> People::make(int place)
 {
-    Chance chance(std::uint64_t{seed_} << 32 | static_cast<std::uint32_t>(place));
+    Chance chance(std::uint64_t{seed_} << 32 | std::uint32_t(place));
     auto person = std::make_unique<Player>(game_, States{});
     PlayerInfo& info = person->info;
     info.id = firstPerson + place;

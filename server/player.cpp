@@ -22,7 +22,6 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr int goldItem = 2;
 constexpr std::size_t mostMails = 100;
 
 int openLevel(int feature)
@@ -41,7 +40,7 @@ void Recovery::passTime(std::int64_t now, int& value, int limit)
     }
     if (lastAt == 0 || lastAt > now) lastAt = now;  // the clock may have been set back
     auto points = std::min<std::int64_t>((now - lastAt) / every, limit - value);
-    value += static_cast<int>(points);
+    value += int(points);
     lastAt = value >= limit ? 0 : lastAt + points * every;
 }
 
@@ -79,7 +78,7 @@ std::int64_t Player::today() const { return localDay(now()); }
 
 bool Player::online() const { return client_ || game.people().online(info.id); }
 
-int Player::daysSinceStart() const { return static_cast<int>(today() - localDay(role.startedAt)) + 1; }
+int Player::daysSinceStart() const { return int(today() - localDay(role.startedAt)) + 1; }
 
 bool Player::isOpen(int feature) const { return info.level >= openLevel(feature); }
 
@@ -121,24 +120,25 @@ void Player::requireRoom(const std::vector<DropItemVo>& items) const
         else if (bag.count(item.itemDataId) == 0 && fresh.insert(item.itemDataId).second) ++needed[row->category()];
     }
     for (auto [type, slots] : needed) {
-        int room = type == Const::GridPackVo_PACK_TYPE_HERO ? heroes.room() : bag.room(type);
+        const int room = type == Const::GridPackVo_PACK_TYPE_HERO ? heroes.room() : bag.room(type);
         require(slots <= room, packFull, {type});
     }
 }
 
 void Player::give(int itemId, int count)
 {
-    static const std::map<int, std::int64_t PlayerInfo::*> currencies = {{1, &PlayerInfo::silver}, {3, &PlayerInfo::spirit}, {4, &PlayerInfo::jade},
-        {5, &PlayerInfo::prestige}, {6, &PlayerInfo::star}, {10, &PlayerInfo::expeditionCard}};
+    static const std::map<int, std::int64_t PlayerInfo::*> currencies = {{rules::silver, &PlayerInfo::silver}, {rules::spirit, &PlayerInfo::spirit},
+        {rules::jade, &PlayerInfo::jade}, {rules::prestige, &PlayerInfo::prestige}, {rules::star, &PlayerInfo::star},
+        {rules::expeditionCard, &PlayerInfo::expeditionCard}};
     const auto row = DataCache::getItemData(itemId);
-    if (itemId == goldItem) gainGold(count);
+    if (itemId == rules::gold) gainGold(count);
     else if (auto currency = currencies.find(itemId); currency != currencies.end()) info.*currency->second += count;
     else if (row && row->category() == Const::GridPackVo_PACK_TYPE_HERO)
         for (; count > 0; --count) heroes.add(game.newId(), itemId);
     else bag.add(itemId, count);
     if (!row || !row->illustrated()) return;
     auto& got = state<PlayerSettingsVo>().gotItems;
-    if (std::find(got.begin(), got.end(), itemId) == got.end()) got.push_back(itemId);
+    if (std::ranges::count(got, itemId) == 0) got.push_back(itemId);
 }
 
 DropItemsVo Player::give(std::vector<DropItemVo> items)
@@ -147,9 +147,16 @@ DropItemsVo Player::give(std::vector<DropItemVo> items)
     return {std::move(items)};
 }
 
+DropItemsVo Player::stow(std::vector<DropItemVo> items)
+{
+    requireRoom(items);
+    return give(std::move(items));
+}
+
 void Player::award(int type, std::vector<DropItemVo> items, std::string typeName)
 {
-    state<RewardListVo>().rewards.push_back({++role.lastRewardId, type, std::move(typeName), std::move(items), now()});
+    state<RewardListVo>().rewards.push_back(
+        {.id = ++role.lastRewardId, .type = type, .typeName = std::move(typeName), .items = std::move(items), .rewardAt = now()});
     tell(NewRewardNotify{});
 }
 
@@ -158,7 +165,9 @@ void Player::mail(std::string title, std::string content, int optType, Id from)
     const bool afterFight = optType == Const::MailVo_OPT_TYPE_ATHLETICS || optType == Const::MailVo_OPT_TYPE_SNATCH;
     const int kind = afterFight ? Const::MailVo_MAIL_TYPE_FIGHT : from.none() ? Const::MailVo_MAIL_TYPE_SYSTEM : Const::MailVo_MAIL_TYPE_FRIEND;
     auto& [mails, unread] = state<Mails>();
-    mails.insert(mails.begin(), {{++role.lastMailId, std::move(title), std::move(content), now(), optType, 0}, kind, std::move(from)});
+    mails.insert(mails.begin(),
+        {{.id = ++role.lastMailId, .title = std::move(title), .content = std::move(content), .mailAt = now(), .optType = optType}, kind,
+            std::move(from)});
     if (mails.size() > mostMails) mails.pop_back();
     unread = true;
     tell(NewMailNotify{});
@@ -228,7 +237,7 @@ void Player::share()
 void Player::strengthen(PlayerHeroVo& hero)
 {
     bool changed = write(attributes(hero), hero);
-    auto set = [&](auto& value, auto now) { changed |= std::exchange(value, now) != now; };
+    const auto set = [&](auto& value, auto now) { changed |= std::exchange(value, now) != now; };
     set(hero.karmaIdList, heroes.bonds(hero));
     set(hero.carry.suitCounts, suits(hero));
     if (changed) heroes.change(hero.playerHeroId);
@@ -270,7 +279,7 @@ void Player::tellNews()
 
 void Player::tellPurse()
 {
-    auto tell = [&](int type, auto PlayerInfo::*currency) {
+    const auto tell = [&](int type, auto PlayerInfo::*currency) {
         if (info.*currency != known_.*currency) client_->tell(PlayerCurrencyNotify{type, info.*currency});
     };
     tell(Const::PlayerCurrencyNotify_TYPE_SILVER, &PlayerInfo::silver);
@@ -291,7 +300,7 @@ void Player::tellRedPoints()
 {
     RedPointNotify notice;
     for (const auto& [id, value] : game.services().redPoints()) {
-        int current = value(*this);
+        const int current = value(*this);
         auto [known, isNew] = knownPoints_.try_emplace(id, current);
         if (!isNew && known->second == current) continue;
         known->second = current;

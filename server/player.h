@@ -97,6 +97,8 @@ public:
     /// Whatever an item id can name: a currency, a hero, or something for a pack.
     void give(int itemId, int count);
     protocol::DropItemsVo give(std::vector<protocol::DropItemVo> items);
+    /// The same for what he has asked for: refuses when a pack has no room.
+    protocol::DropItemsVo stow(std::vector<protocol::DropItemVo> items);
 
     /// Goods for the award centre, and a mail; also when the player is away. Without a name the type names the goods.
     void award(int type, std::vector<protocol::DropItemVo> items, std::string typeName = "");

@@ -30,7 +30,7 @@ PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, i
     return hero;
 }
 
-std::int64_t minutesOf(std::string_view key) { return constant(key).values[0] * std::int64_t{60'000}; }
+std::int64_t minutesOf(std::string_view key) { return constant(key).values[0] * spans::minute; }
 
 /// The best pieces of the pack for every slot of this hero.
 void dress(Player& player, const PlayerHeroVo& hero, int level)
@@ -38,7 +38,7 @@ void dress(Player& player, const PlayerHeroVo& hero, int level)
     PlayerHeroVo& wearer = player.heroes.change(hero.playerHeroId);
     for (int pack : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
         for (const PackItemPtr& item : player.bag.pack(pack).items) {
-            int slot = DataCache::getItemData(item->itemId)->type();
+            const int slot = DataCache::getItemData(item->itemId)->type();
             if (slot < 1 || slot > carrySlots || wearer.carry.items[slot - 1] || !item->extension->heroId.none()) continue;
             item->extension.own().heroId = hero.playerHeroId.text();
             item->extension.own().level = level;
@@ -113,7 +113,7 @@ void makeRich(Player& player)
     lead.advanceLevel = 6;
     int slot = 2;
     for (int hero : {531, 511, 515, 522, 510}) addHero(player, hero, 60, 7, slot++);
-    slot = 11;
+    slot = rules::firstBackupSlot;
     for (int hero : {504, 513, 516, 526, 541}) addHero(player, hero, 55, 4, slot++);
     addExamples(player, "HeroData", 60, 1);
     addExamples(player, "EquipData", 70, 1);
@@ -160,13 +160,13 @@ void makeReadyMade(Game& game, const std::string& account, const std::string& li
 {
     static const std::map<std::string, std::pair<std::string, void (*)(Player&)>, std::less<>> kinds = {
         {"new", {"新来的", [](Player&) {}}}, {"middle", {"行者武二", makeMiddle}}, {"rich", {"天下第一及时雨", makeRich}}};
-    auto kind = kinds.find(likeness);
+    const auto kind = kinds.find(likeness);
     if (kind == kinds.end()) throw std::invalid_argument("no ready-made player: " + likeness);
     auto [name, make] = kind->second;
     if (game.findName(name)) name = account;
     // The ready-made players themselves always have the same ids: others who are kept know them by these.
-    const auto own = std::find(std::begin(readyMadePlayers), std::end(readyMadePlayers), account);
-    const int id = own == std::end(readyMadePlayers) ? 0 : static_cast<int>(own - std::begin(readyMadePlayers)) + 1;
+    const auto own = std::ranges::find(readyMadePlayers, account);
+    const int id = own == std::end(readyMadePlayers) ? 0 : int(own - std::begin(readyMadePlayers)) + 1;
     Player& player = game.makePlayer(account, 1, name, Const::HeroData_HERO_MALE, id);
     fitOut(player);
     make(player);

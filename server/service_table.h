@@ -58,7 +58,7 @@ public:
     void inTime(std::function<bool(const Player&)> due, std::function<void(Player&)> deed) { inTime_.push_back({std::move(due), std::move(deed)}); }
     bool due(const Player& player) const
     {
-        return std::any_of(inTime_.begin(), inTime_.end(), [&](const auto& each) { return each.due(player); });
+        return std::ranges::any_of(inTime_, [&](const auto& each) { return each.due(player); });
     }
     void passTime(Player& player) const
     {
@@ -103,7 +103,7 @@ public:
     bool serves(std::string_view action) const { return handlers_.contains(action); }
     Result call(Client& client, std::string_view action, const protocol::List& params) const
     {
-        auto handler = handlers_.find(action);
+        const auto handler = handlers_.find(action);
         if (handler == handlers_.end()) throw Refusal{serverFault, {}, "此功能尚未开放：" + std::string(action)};
         return handler->second(client, params);
     }
@@ -121,7 +121,7 @@ private:
     static std::tuple<Params...> readParams(const protocol::List& params, std::index_sequence<Place...>)
     {
         std::tuple<Params...> given;
-        bool right = params.size() == sizeof...(Params) && (protocol::Convert<Params>::read(params[Place], std::get<Place>(given)) && ...) &&
+        const bool right = params.size() == sizeof...(Params) && (protocol::Convert<Params>::read(params[Place], std::get<Place>(given)) && ...) &&
             (reasonable(std::get<Place>(given)) && ...);
         if (!right) throw Refusal{serverFault, {}, "请求的参数不对"};
         return given;

@@ -58,10 +58,7 @@ public:
 
 private:
     [[noreturn]] void fail() { throw std::runtime_error(std::string("the world's file: ") + sqlite3_errmsg(base_)); }
-    void bind(int place, const std::string& text)
-    {
-        sqlite3_bind_text(statement_, place, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT);
-    }
+    void bind(int place, const std::string& text) { sqlite3_bind_text(statement_, place, text.data(), int(text.size()), SQLITE_TRANSIENT); }
     void bind(int place, std::int64_t number) { sqlite3_bind_int64(statement_, place, number); }
 
     sqlite3* base_;
@@ -129,7 +126,7 @@ std::vector<Store::Entry> Store::all(const std::string& ownersBegin)
     Statement statement(base_, "SELECT owner, name, day, value FROM kept WHERE substr(owner, 1, length(?1)) = ?1 ORDER BY owner");
     std::vector<Entry> entries;
     for (statement.with(ownersBegin); statement.step();)
-        entries.push_back({statement.text(0), statement.text(1), statement.number(2), valueOf(statement.text(3))});
+        entries.push_back({.owner = statement.text(0), .name = statement.text(1), .day = statement.number(2), .value = valueOf(statement.text(3))});
     return entries;
 }
 
@@ -139,7 +136,11 @@ std::vector<Store::Booking> Store::bookings()
     Statement statement(base_, "SELECT at, player, deed, gold, left FROM books ORDER BY rowid");
     std::vector<Booking> bookings;
     while (statement.step())
-        bookings.push_back({statement.number(0), statement.text(1), statement.text(2), statement.number(3), statement.number(4)});
+        bookings.push_back({.at = statement.number(0),
+            .player = statement.text(1),
+            .deed = statement.text(2),
+            .gold = statement.number(3),
+            .left = statement.number(4)});
     return bookings;
 }
 

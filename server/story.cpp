@@ -7,6 +7,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ScenarioTables.h"
 #include "protocol/game_model_const.h"
+#include "server/calendar.h"
 #include "server/player.h"
 #include "server/rules.h"
 
@@ -26,7 +27,7 @@ void fill(ChapterVo& chapter, const ChapterData& row, int status)
         if (section.chapterDataId != row.id) continue;
         int star = status == Const::ChapterVo_STATUS_PASS ? section.difficulty : 0;
         chapter.star += star;
-        chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{section.id, star, 0}));
+        chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{.sectionDataId = section.id, .star = star}));
         if (star == 0) return;
     }
 }
@@ -34,7 +35,7 @@ void fill(ChapterVo& chapter, const ChapterData& row, int status)
 /// Those that have enough stars now. The chests of a chapter stand at equal distances.
 void openChests(NormalChapterVo& chapter, const ChapterData& row)
 {
-    const int chests = static_cast<int>(std::count_if(row.treasureItemIds.begin(), row.treasureItemIds.end(), [](int chest) { return chest != 0; }));
+    const int chests = int(std::ranges::count_if(row.treasureItemIds, [](int chest) { return chest != 0; }));
     chapter.treasureStatus.resize(row.treasureItemIds.size(), Const::NormalChapterVo_TREASURE_STATUS_DISABLE);
     for (int chest = 0; chest < chests; ++chest) {
         int& status = chapter.treasureStatus[chest];
@@ -53,9 +54,9 @@ NormalChapterPtr normalChapter(const ChapterData& row, int status)
 
 bool won(const PlayerAdventureVo& adventure, int sectionDataId)
 {
-    return std::any_of(adventure.chapters.begin(), adventure.chapters.end(), [&](const auto& chapter) {
-        return std::any_of(chapter->sections.begin(), chapter->sections.end(),
-            [&](const auto& section) { return section->sectionDataId == sectionDataId && section->star > 0; });
+    return std::ranges::any_of(adventure.chapters, [&](const auto& chapter) {
+        return std::ranges::any_of(
+            chapter->sections, [&](const auto& section) { return section->sectionDataId == sectionDataId && section->star > 0; });
     });
 }
 
@@ -80,7 +81,7 @@ bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& s
 {
     const auto next = DataCache::getSectionData(section.nextId);
     if (next && next->chapterDataId == section.chapterDataId) {
-        chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{next->id, 0, 0}));
+        chapter.sections.push_back(std::make_shared<SectionVo>(SectionVo{.sectionDataId = next->id}));
         return false;
     }
     chapter.status = Const::ChapterVo_STATUS_PASS;
@@ -94,7 +95,7 @@ bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& s
 
 void FreeSweeps::use(int count, std::int64_t now)
 {
-    constexpr std::int64_t untilReturn = 4 * 3'600'000;
+    constexpr std::int64_t untilReturn = 4 * spans::hour;
     if (count == 0) return;
     left -= count;
     if (!backAt) backAt = now + untilReturn;

@@ -109,7 +109,7 @@ void Switches::run(const std::string& line)
         game_.refuseNext(action, {sn, paramsIn(words)});
     } else if (command == "delay") {
         auto action = next<std::string>(words, "the action");
-        game_.delayNext(action, static_cast<std::int64_t>(next<double>(words, "the seconds") * 1000));
+        game_.delayNext(action, std::int64_t(next<double>(words, "the seconds") * 1000));
     } else if (command == "lose") {
         game_.loseNext(next<std::string>(words, "the action"));
     } else if (command == "as") {

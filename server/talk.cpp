@@ -11,7 +11,6 @@ using namespace protocol;
 namespace {
 
 constexpr std::size_t mostAMinute = 20;
-constexpr std::int64_t minute = 60'000;
 constexpr std::size_t longestCharacter = 4;  // in bytes
 
 struct Talk {
@@ -24,7 +23,7 @@ BOOST_DESCRIBE_STRUCT(Talk, (), (lately))
 
 std::size_t lengthOf(const std::string& text)
 {
-    return static_cast<std::size_t>(std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xc0) != 0x80; }));
+    return std::size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; }));
 }
 
 std::string wordsOf(const std::string& text, std::size_t limit)
@@ -40,15 +39,21 @@ void requireReadable(const std::string& name) { require(cleaned(name, Writing::N
 void countTalk(Player& player)
 {
     auto& lately = player.state<Talk>().lately;
-    std::erase_if(lately, [&](std::int64_t at) { return at > player.now() || player.now() - at >= minute; });
+    std::erase_if(lately, [&](std::int64_t at) { return at > player.now() || player.now() - at >= spans::minute; });
     require(lately.size() < mostAMinute, tooTalkative);
     lately.push_back(player.now());
 }
 
 PlayerChatNotify said(const Player& by, int channel, std::string words)
 {
-    return {
-        channel, by.info.id, by.info.name, by.heroes.lead().heroId, by.info.level, by.info.power, by.info.vipLevel, std::move(words), false, {}, {}};
+    return {.channel = channel,
+        .playerId = by.info.id,
+        .name = by.info.name,
+        .heroDataId = by.heroes.lead().heroId,
+        .level = by.info.level,
+        .power = by.info.power,
+        .vipLevel = by.info.vipLevel,
+        .content = std::move(words)};
 }
 
 void tellWorld(Game& game, const PlayerChatNotify& message)

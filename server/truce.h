@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/convert.h"
+#include "server/calendar.h"
 
 namespace server {
 
@@ -11,7 +12,7 @@ struct Truce {
     static constexpr auto className = "Truce";
     std::int64_t until = 0;
 
-    void extend(std::int64_t now, int hours) { until = std::max(now, until) + hours * std::int64_t{3'600'000}; }
+    void extend(std::int64_t now, int hours) { until = std::max(now, until) + hours * spans::hour; }
 };
 BOOST_DESCRIBE_STRUCT(Truce, (), (until))
 

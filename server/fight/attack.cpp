@@ -29,8 +29,8 @@ std::int64_t whole(double amount) { return std::max<std::int64_t>(1, std::llroun
 double damage(const Unit& attacker, const Unit& target, int attackType, double share)
 {
     const auto &mine = attacker.attributes, &others = target.attributes;
-    bool bodily = attackType == physical;
-    double power = attacker.attack();
+    const bool bodily = attackType == physical;
+    const double power = attacker.attack();
     double lost = power * share * power / (power + others[bodily ? of::physicalDefence : of::magicDefence]);
     lost += mine[bodily ? of::physicalDamage : of::magicDamage];
     lost *= (1 + mine[of::moreDamageRate]) * (1 - std::min(mostOfAnyChance, others[of::lessDamageRate])) * (1 - target.valueOf(shield));
@@ -40,7 +40,7 @@ double damage(const Unit& attacker, const Unit& target, int attackType, double s
 UnitHitInst strike(const Unit& attacker, Unit& target, const SkillData& skill, Field& field)
 {
     const auto &mine = attacker.attributes, &others = target.attributes;
-    UnitHitInst hit{target.id, 2, 0, target.life};
+    UnitHitInst hit{.unitId = target.id, .hitType = 2, .hp = target.life};
     if (happens(field, dodging, others[of::dodge], mine[of::hit])) return hit;
     hit.block = happens(field, blocking, others[of::block], mine[of::breaking]);
     hit.crit = !hit.block && happens(field, criticalHit, mine[of::crit], others[of::tenacity]);
@@ -57,15 +57,15 @@ UnitHitInst heal(const Unit& healer, Unit& target, double share)
     const auto &mine = healer.attributes, &others = target.attributes;
     double given = (healer.attack() * share + mine[of::healing]) * (1 + mine[of::healingRate]);
     given = (given + others[of::healed]) * (1 + others[of::healedRate]);
-    std::int64_t gained = std::min(whole(given), target.lifeLimit - target.life);
+    const std::int64_t gained = std::min(whole(given), target.lifeLimit - target.life);
     target.life += gained;
-    return {target.id, 1, gained, target.life};
+    return {.unitId = target.id, .hitType = 1, .hitOutput = gained, .hp = target.life};
 }
 
 /// The life that each bite of the state takes.
 double bite(const Unit& attacker, const Unit& target, const SkillData& skill)
 {
-    double part = attacker.attack() * skill.bufferValue / 100;
+    const double part = attacker.attack() * skill.bufferValue / 100;
     const auto &mine = attacker.attributes, &others = target.attributes;
     if (skill.bufferType == fire) return part + mine[of::fireDamage] - others[of::fireGuard];
     if (skill.bufferType == poison) return part + mine[of::poisonDamage] - others[of::poisonGuard];
@@ -79,8 +79,8 @@ void sideEffects(Unit& attacker, const std::vector<Unit*>& hit, const SkillData&
         for (Unit* friend_ : targetsOf(skill.rageUpTargetType, attacker, attacker.camp, field)) friend_->changeRage(skill.rageUpValue, true, told);
     for (Unit* target : hit)
         if (target->alive() && target->camp != attacker.camp && field.luck.hit(skill.rageDownChance / 100.0))
-            target->changeRage(-skill.rageDownValue - static_cast<int>(attacker.attributes[of::rageTaken]), true, told);
-    auto state = static_cast<State>(skill.bufferType);
+            target->changeRage(-skill.rageDownValue - int(attacker.attributes[of::rageTaken]), true, told);
+    auto state = State(skill.bufferType);
     if (state == shield || state == valour) {
         for (Unit* friend_ : field.living(attacker.camp)) friend_->begin({state, skill.bufferRounds, skill.bufferValue / 100.0}, told);
     } else if (skill.bufferType) {
@@ -94,7 +94,7 @@ void answer(Unit& attacker, const std::vector<Unit*>& blockers, Field& field, In
 {
     for (Unit* blocker : blockers) {
         if (!blocker->alive() || blocker->find(stun) || !field.luck.hit(answered)) continue;
-        std::int64_t lost = attacker.lose(whole(damage(*blocker, attacker, physical, answerShare)));
+        const std::int64_t lost = attacker.lose(whole(damage(*blocker, attacker, physical, answerShare)));
         tell(told, CounterStrikeInst{attacker.id, lost, attacker.life});
         attacker.dropCards(told);
         return;

@@ -6,6 +6,7 @@
 
 #include "game/data/HeroTables.h"
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 
 namespace fight {
 
@@ -15,6 +16,7 @@ using Const = GameModelConst;
 namespace {
 
 constexpr int mine = Const::FightUnitVo_CAMP_PLAYER, theirs = Const::FightUnitVo_CAMP_EMEMY;
+constexpr int grandMarshal = 9001, tiger = 9002;
 constexpr double strongerWhenTransformed = 0.3;
 
 std::vector<Unit> unitsOf(const std::vector<Fighter>& fighters, int camp)
@@ -35,7 +37,7 @@ Battle::Battle(const Sides& sides, unsigned seed, int cards, bool commanded) : f
         for (Unit& unit : wave) bearers.push_back(&unit);
     bearers = field_.some(bearers, bearers.size());
     for (int card = 0; card < cards && !bearers.empty(); ++card) ++bearers[card % bearers.size()]->cards;
-    std::reverse(waves_.begin(), waves_.end());
+    std::ranges::reverse(waves_);
 }
 
 Insts Battle::play()
@@ -47,7 +49,7 @@ Insts Battle::play()
     letStatesPass(told);
     std::vector<Unit*> turns = field_.living(mine), others = field_.living(theirs);
     turns.insert(turns.end(), others.begin(), others.end());
-    std::stable_sort(turns.begin(), turns.end(), [](Unit* a, Unit* b) { return a->attributes[of::speed] > b->attributes[of::speed]; });
+    std::ranges::stable_sort(turns, [](Unit* a, Unit* b) { return a->attributes[of::speed] > b->attributes[of::speed]; });
     for (Unit* unit : turns)
         if (unit->alive() && !field_.living(1 - unit->camp).empty()) act(*unit, told);
     if (!close(told)) tell(told, RoundInst{round_, 1});
@@ -84,7 +86,7 @@ void Battle::enter(Insts& told)
     for (const Unit& unit : field_.sides[theirs]) entering.units.push_back(unit.record());
     tell(told, std::move(entering));
     for (Unit& unit : field_.sides[mine])
-        if (std::erase(revived_, unit.id)) tell(told, HpUpdateInst{unit.id, unit.life, unit.life, 1});
+        if (std::erase(revived_, unit.id)) tell(told, HpUpdateInst{.unitId = unit.id, .change = unit.life, .hp = unit.life, .type = 1});
     next_ = Next::round;
 }
 
@@ -96,8 +98,8 @@ void Battle::letStatesPass(Insts& told)
             for (State state : {poison, fire}) {
                 const Unit::Lasting* lasting = unit.find(state);
                 if (!lasting) continue;
-                std::int64_t lost = unit.lose(std::max<std::int64_t>(1, std::llround(lasting->value)));
-                tell(told, HpUpdateInst{unit.id, lost, unit.life, 2});
+                const std::int64_t lost = unit.lose(std::max<std::int64_t>(1, std::llround(lasting->value)));
+                tell(told, HpUpdateInst{.unitId = unit.id, .change = lost, .hp = unit.life, .type = 2});
             }
             unit.dropCards(told);
             for (std::size_t place = unit.states.size(); place-- > 0;) {
@@ -129,9 +131,9 @@ const SkillData* Battle::choose(const Unit& unit)
     if (unit.skills.empty()) return nullptr;
     if (unit.own && commanded_) return ordered_ && ordered_->useRage <= unit.rage ? ordered_ : unit.skills.front();
     std::vector<Unit*> friends = field_.living(unit.camp);
-    double life = std::accumulate(friends.begin(), friends.end(), 0.0, [](double sum, Unit* one) { return sum + one->lifeShare(); });
-    const bool wounded = life < 0.6 * static_cast<double>(friends.size());
-    const int foes = static_cast<int>(field_.living(1 - unit.camp).size());
+    const double life = std::accumulate(friends.begin(), friends.end(), 0.0, [](double sum, Unit* one) { return sum + one->lifeShare(); });
+    const bool wounded = life < 0.6 * double(friends.size());
+    const int foes = int(field_.living(1 - unit.camp).size());
     auto worth = [&](const SkillData& skill) {
         if (skill.attackType == Const::SkillData_ATTACK_TYPE_HEAL) return wounded ? 100.0 : 0.0;
         return (skill.minDamage + skill.maxDamage) * std::min(skill.targetNum, foes);
@@ -142,12 +144,12 @@ const SkillData* Battle::choose(const Unit& unit)
     return best ? best : unit.skills.front();
 }
 
-/// The Grand Marshal and the tiger show at half their life what they really are.
+/// At half their life both show what they really are.
 void Battle::transform(Insts& told)
 {
     for (auto& side : field_.sides)
         for (Unit& unit : side) {
-            bool canChange = unit.hero->id() == 9001 || unit.hero->id() == 9002;
+            const bool canChange = unit.hero->id() == grandMarshal || unit.hero->id() == tiger;
             if (!canChange || !unit.alive() || unit.lifeShare() > 0.5 || unit.find(transformed)) continue;
             tell(told, TransformInst{unit.id});
             unit.begin({transformed, 0, strongerWhenTransformed}, told);
@@ -174,7 +176,7 @@ bool Battle::close(Insts& told)
 
 bool Battle::command(std::size_t skill)
 {
-    auto leader = std::find_if(field_.sides[mine].begin(), field_.sides[mine].end(), [](const Unit& unit) { return unit.own; });
+    const auto leader = std::ranges::find_if(field_.sides[mine], [](const Unit& unit) { return unit.own; });
     if (!commanded_ || ordered_ || next_ != Next::round || leader == field_.sides[mine].end()) return false;
     if (!leader->alive() || skill >= leader->skills.size() || leader->skills[skill]->useRage > leader->rage) return false;
     ordered_ = leader->skills[skill];
@@ -183,7 +185,7 @@ bool Battle::command(std::size_t skill)
 
 bool Battle::canRevive(int unitId) const
 {
-    return betweenWaves() && std::any_of(side(mine).begin(), side(mine).end(), [&](const Unit& unit) { return unit.id == unitId && !unit.alive(); });
+    return betweenWaves() && std::ranges::any_of(side(mine), [&](const Unit& unit) { return unit.id == unitId && !unit.alive(); });
 }
 
 void Battle::revive(int unitId)
@@ -198,30 +200,30 @@ bool Battle::arrange(const std::vector<int>& unitIds)
     std::vector<int> given = unitIds, living;
     for (Unit* unit : field_.living(mine)) living.push_back(unit->id);
     std::erase(given, 0);
-    std::sort(given.begin(), given.end());
-    std::sort(living.begin(), living.end());
-    if (!betweenWaves() || unitIds.size() != 6 || given != living) return false;
+    std::ranges::sort(given);
+    std::ranges::sort(living);
+    if (!betweenWaves() || unitIds.size() != rules::mainSlots || given != living) return false;
     std::vector<int> seats = unitIds;
     for (Unit& unit : field_.sides[mine]) {
         // The fallen take what is left, for one of them may be called back later.
-        auto seat = unit.alive() ? std::find(seats.begin(), seats.end(), unit.id) : seats.begin() + unit.seat - 1;
-        if (!unit.alive() && *seat != 0) seat = std::find(seats.begin(), seats.end(), 0);
+        auto seat = unit.alive() ? std::ranges::find(seats, unit.id) : seats.begin() + unit.seat - 1;
+        if (!unit.alive() && *seat != 0) seat = std::ranges::find(seats, 0);
         *seat = -1;
-        unit.seat = static_cast<int>(seat - seats.begin()) + 1;
+        unit.seat = int(seat - seats.begin()) + 1;
     }
     return true;
 }
 
 Outcome Battle::outcome() const
 {
-    Outcome outcome{next_ == Next::nothing, won_, round_, 0, 0, damageBefore_};
+    Outcome outcome{.over = next_ == Next::nothing, .won = won_, .rounds = round_, .damage = damageBefore_};
     std::int64_t life = 0, limit = 0;
     for (const Unit& unit : side(mine)) {
         life += unit.life;
         limit += unit.lifeLimit;
         outcome.fallen += !unit.alive();
     }
-    if (limit) outcome.lifeLost = 1 - static_cast<double>(life) / static_cast<double>(limit);
+    if (limit) outcome.lifeLost = 1 - double(life) / double(limit);
     for (const Unit& unit : field_.sides[theirs]) outcome.damage += unit.lost;
     return outcome;
 }

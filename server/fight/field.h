@@ -13,13 +13,12 @@ struct Field {
     server::Chance luck;
 
     std::vector<Unit*> living(int camp);
-    double between(double least, double most) { return least + (most - least) * luck.number() / 4294967296.0; }
+    double between(double least, double most) { return least + (most - least) * luck.share(); }
     /// So many of them, in any order.
     template <class Entry> std::vector<Entry> some(std::vector<Entry> entries, std::size_t most)
     {
         most = std::min(most, entries.size());
-        for (std::size_t place = 0; place < most; ++place)
-            std::swap(entries[place], entries[place + luck.dice(static_cast<int>(entries.size() - place)) - 1]);
+        for (std::size_t place = 0; place < most; ++place) std::swap(entries[place], entries[place + luck.dice(int(entries.size() - place)) - 1]);
         entries.resize(most);
         return entries;
     }

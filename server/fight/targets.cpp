@@ -24,15 +24,15 @@ std::vector<Unit*> targetsOf(int targetType, const Unit& attacker, int camp, Fie
 {
     enum { one = 1, weakest = 2, all = 3, front = 4, back = 5, two = 6, three = 7, line = 9 };
     std::vector<Unit*> units = field.living(camp);
-    auto keepColumn = [&](bool wanted) {
-        if (std::any_of(units.begin(), units.end(), [&](Unit* unit) { return inFront(*unit) == wanted; }))
+    const auto keepColumn = [&](bool wanted) {
+        if (std::ranges::any_of(units, [&](Unit* unit) { return inFront(*unit) == wanted; }))
             std::erase_if(units, [&](Unit* unit) { return inFront(*unit) != wanted; });
     };
-    auto keepBest = [&](auto worth) {
-        if (!units.empty()) units = {*std::min_element(units.begin(), units.end(), [&](Unit* a, Unit* b) { return worth(*a) < worth(*b); })};
+    const auto keepBest = [&](auto worth) {
+        if (!units.empty()) units = {*std::ranges::min_element(units, [&](Unit* a, Unit* b) { return worth(*a) < worth(*b); })};
     };
     // The column in front covers the other one; in it, the nearest row is met first.
-    auto opposite = [&] {
+    const auto opposite = [&] {
         keepColumn(true);
         keepBest([&](const Unit& unit) { return std::pair(std::abs(row(unit) - row(attacker)), unit.seat); });
     };
@@ -47,7 +47,7 @@ std::vector<Unit*> targetsOf(int targetType, const Unit& attacker, int camp, Fie
         std::vector<Unit*> everybody = units;
         opposite();
         if (units.empty()) break;
-        int met = row(*units.front());
+        const int met = row(*units.front());
         std::erase_if(everybody, [&](Unit* unit) { return row(*unit) != met; });
         units = everybody;
         break;

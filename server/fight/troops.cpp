@@ -5,6 +5,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Limits.h"
 
 namespace fight {
 
@@ -12,7 +13,7 @@ using Const = protocol::GameModelConst;
 
 namespace {
 
-constexpr std::size_t seats = 6, chiefSeat = 5;
+constexpr std::size_t seats = rules::mainSlots, chiefSeat = 5;
 
 }  // namespace
 
@@ -40,7 +41,7 @@ std::vector<std::vector<Fighter>> troopsOf(const MonsterData& row, int difficult
         waves.resize(place / seats + 1);
         Fighter fighter;
         fighter.heroId = hero->id();
-        fighter.seat = static_cast<int>(seat);
+        fighter.seat = int(seat);
         fighter.boss = seat == chiefSeat;
         server::Attributes inborn;
         addInborn(*hero, row.level, 0, inborn);
@@ -48,8 +49,7 @@ std::vector<std::vector<Fighter>> troopsOf(const MonsterData& row, int difficult
         fighter.attributes.add(of::attack, inborn[of::attack] * attack);
         fighter.attributes.add(of::life, inborn[of::life] * life);
         fighter.attributes.add(of::healingRate, life / attack - 1);  // heals follow the attack, but have to fit the life
-        std::copy_if(hero->hero().skillDataIds.begin(), hero->hero().skillDataIds.end(), std::back_inserter(fighter.skillIds),
-            [](int skill) { return skill > 0; });
+        std::ranges::copy_if(hero->hero().skillDataIds, std::back_inserter(fighter.skillIds), [](int skill) { return skill > 0; });
         waves.back().push_back(std::move(fighter));
     }
     return waves;

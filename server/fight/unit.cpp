@@ -32,13 +32,13 @@ Unit::Unit(const Fighter& fighter, int itsCamp)
     lifeLimit = std::max<std::int64_t>(1, std::llround(attributes[of::life]));
     for (int skill : fighter.skillIds)
         if (const auto row = DataCache::getSkillData(skill)) skills.push_back(&*row);
-    life = std::clamp<std::int64_t>(std::llround(static_cast<double>(lifeLimit) * fighter.lifeShare), 1, lifeLimit);
-    rage = std::min(rageLimit, firstRage + static_cast<int>(attributes[of::firstRage]));
+    life = std::clamp<std::int64_t>(std::llround(double(lifeLimit) * fighter.lifeShare), 1, lifeLimit);
+    rage = std::min(rageLimit, firstRage + int(attributes[of::firstRage]));
 }
 
 const Unit::Lasting* Unit::find(State state) const
 {
-    auto found = std::find_if(states.begin(), states.end(), [&](const Lasting& lasting) { return lasting.state == state; });
+    const auto found = std::ranges::find(states, state, &Lasting::state);
     return found == states.end() ? nullptr : &*found;
 }
 
@@ -46,7 +46,16 @@ double Unit::attack() const { return attributes[of::attack] * (1 + valueOf(valou
 
 FightUnitVo Unit::record() const
 {
-    return {id, camp, seat, own ? 0 : hero->id(), life, lifeLimit, rage, rageLimit, name.empty() ? hero->name() : name, boss};
+    return {.id = id,
+        .camp = camp,
+        .position = seat,
+        .heroDataId = own ? 0 : hero->id(),
+        .hp = life,
+        .hpLimit = lifeLimit,
+        .rage = rage,
+        .rageLimit = rageLimit,
+        .name = name.empty() ? hero->name() : name,
+        .boss = boss};
 }
 
 void Unit::changeRage(int change, bool show, Insts& told)
@@ -54,7 +63,7 @@ void Unit::changeRage(int change, bool show, Insts& told)
     change = std::clamp(rage + change, 0, rageLimit) - rage;
     if (change == 0) return;
     rage += change;
-    tell(told, RageUpdateInst{id, std::abs(change), rage, change > 0 ? 1 : 2, show});
+    tell(told, RageUpdateInst{.unitId = id, .change = std::abs(change), .rage = rage, .type = change > 0 ? 1 : 2, .show = show});
 }
 
 void Unit::begin(Lasting lasting, Insts& told)

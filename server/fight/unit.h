@@ -86,7 +86,7 @@ struct Unit {
     std::int64_t lost = 0;  // all the life that he has lost so far
 
     bool alive() const { return life > 0; }
-    double lifeShare() const { return static_cast<double>(life) / static_cast<double>(lifeLimit); }
+    double lifeShare() const { return double(life) / double(lifeLimit); }
     const Lasting* find(State state) const;
     Lasting* find(State state) { return const_cast<Lasting*>(std::as_const(*this).find(state)); }
     double valueOf(State state) const { return find(state) ? find(state)->value : 0; }

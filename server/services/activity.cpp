@@ -72,7 +72,7 @@ std::int64_t reached(const Player& player, Activity activity, const Taking& taki
 void finish(Player& player, Activity activity, const Taking& taking)
 {
     for (const Step& step : steps(activity))
-        if (step.goal <= reached(player, activity, taking) && std::find(taking.taken.begin(), taking.taken.end(), step.goal) == taking.taken.end())
+        if (step.goal <= reached(player, activity, taking) && std::ranges::count(taking.taken, step.goal) == 0)
             player.award(GameModelConst::RewardVo_TYPE_SYSTEM, giftContents(step.giftBagId), DataCache::getActiviteData(int(activity))->activiteName);
 }
 
@@ -88,7 +88,7 @@ void keepUp(Player& player)
             all.erase(taking);
             taking = all.end();
         }
-        if (run && taking == all.end()) all[int(activity)] = {run->begins, total(player, activity), 0, 0, {}};
+        if (run && taking == all.end()) all[int(activity)] = {.run = run->begins, .from = total(player, activity)};
     }
     awardDraws(player);
 }
@@ -104,7 +104,7 @@ Taking& takingOf(Player& player, Activity activity)
 bool behind(const Player& player)
 {
     const auto& all = player.state<Takings>().of;
-    return std::any_of(std::begin(counted), std::end(counted), [&](Activity activity) {
+    return std::ranges::any_of(counted, [&](Activity activity) {
         const auto run = runOf(player.game, activity);
         const auto taking = all.find(int(activity));
         if (!run) return taking != all.end();
@@ -118,13 +118,6 @@ void countDay(Player& player)
         if (countsDays(Activity(id)) && std::exchange(taking.day, player.game.today()) != taking.day) ++taking.progress;
 }
 
-void giveGift(Player& player, int giftBagId)
-{
-    const auto contents = giftContents(giftBagId);
-    player.requireRoom(contents);
-    player.give(contents);
-}
-
 /// Shows how far he is; with a step he claims it first.
 template <class Answer, class Number> auto serving(Activity activity, Number Answer::*progress)
 {
@@ -132,10 +125,10 @@ template <class Answer, class Number> auto serving(Activity activity, Number Ans
         Taking& taking = takingOf(player, activity);
         if (goal != 0) {
             const auto all = steps(activity);
-            const auto step = std::find_if(all.begin(), all.end(), [&](const Step& each) { return each.goal == goal; });
+            const auto step = std::ranges::find(all, goal, &Step::goal);
             require(step != all.end() && goal <= reached(player, activity, taking), notDueYet);
-            require(std::find(taking.taken.begin(), taking.taken.end(), goal) == taking.taken.end(), alreadyClaimed);
-            giveGift(player, step->giftBagId);
+            require(std::ranges::count(taking.taken, goal) == 0, alreadyClaimed);
+            player.stow(giftContents(step->giftBagId));
             taking.taken.push_back(goal);
         }
         const Run run = requireRun(player, activity);
@@ -150,20 +143,20 @@ template <class Answer, class Number> auto serving(Activity activity, Number Ans
 ValentineVo valentine(Player& player, int giftId)
 {
     Taking& taking = takingOf(player, Activity::valentine);
-    const auto times = [&](int id) { return static_cast<int>(std::count(taking.taken.begin(), taking.taken.end(), id)); };
+    const auto times = [&](int id) { return int(std::ranges::count(taking.taken, id)); };
     if (giftId != 0) {
         const auto gift = DataCache::getValentineData(giftId);
         require(gift, noSuchGoods);
         require(times(giftId) < gift->totalTimes, alreadyClaimed);
         require(taking.progress >= gift->needIntegral, tooFewPoints);
-        giveGift(player, gift->propId);
+        player.stow(giftContents(gift->propId));
         taking.progress -= gift->needIntegral;
         taking.taken.push_back(giftId);
     }
     const Run run = requireRun(player, Activity::valentine);
-    ValentineVo answer{dateText(run.begins), dateText(run.ends), static_cast<int>(taking.progress), {}};
+    ValentineVo answer{.startAt = dateText(run.begins), .endAt = dateText(run.ends), .integral = int(taking.progress)};
     for (const ValentineData& gift : DataCache::getDataList<ValentineData>())
-        answer.itemList.push_back({gift.id, times(gift.id), gift.totalTimes, gift.needIntegral});
+        answer.itemList.push_back({.id = gift.id, .takeTimes = times(gift.id), .totalTimes = gift.totalTimes, .needIntegral = gift.needIntegral});
     return answer;
 }
 

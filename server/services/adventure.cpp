@@ -68,13 +68,11 @@ void openChest(Player& player, int chapterDataId, int chest)
 {
     for (const NormalChapterPtr& chapter : player.state<Adventure>().chapters) {
         if (chapter->chapterDataId != chapterDataId) continue;
-        require(chest >= 0 && chest < static_cast<int>(chapter->treasureStatus.size()), notPossible);
+        require(chest >= 0 && chest < int(chapter->treasureStatus.size()), notPossible);
         int& status = chapter->treasureStatus[chest];
         require(status != Const::NormalChapterVo_TREASURE_STATUS_GOT, chestOpened);
         require(status == Const::NormalChapterVo_TREASURE_STATUS_ENABLE, tooFewStars);
-        const auto contents = giftContents(DataCache::getChapterData(chapterDataId)->treasureItemIds[chest]);
-        player.requireRoom(contents);
-        player.give(contents);
+        player.stow(giftContents(DataCache::getChapterData(chapterDataId)->treasureItemIds[chest]));
         status = Const::NormalChapterVo_TREASURE_STATUS_GOT;
         return;
     }
@@ -85,8 +83,8 @@ void openChest(Player& player, int chapterDataId, int chest)
 int eliteFightsWaiting(const Player& player)
 {
     const auto& adventure = player.state<Adventure>();
-    const bool open = std::any_of(adventure.eliteChapters.begin(), adventure.eliteChapters.end(),
-        [](const ChapterPtr& chapter) { return chapter->status != Const::ChapterVo_STATUS_CLOSE; });
+    const bool open =
+        std::ranges::any_of(adventure.eliteChapters, [](const ChapterPtr& chapter) { return chapter->status != Const::ChapterVo_STATUS_CLOSE; });
     return open && player.isOpen(Const::ModuleOpenData_ID_ADVENTURE_ELITE) ? adventure.eliteTimesLeft : 0;
 }
 
@@ -113,7 +111,7 @@ const Service adventureService([](ServiceTable& table) {
 
     table.example("middle", [](Player& player) { static_cast<PlayerAdventureVo&>(player.state<Adventure>()) = storyAfter(4); });
     table.example("rich", [](Player& player) {
-        static_cast<PlayerAdventureVo&>(player.state<Adventure>()) = storyAfter(static_cast<int>(DataCache::getDataList<ChapterData>().size()));
+        static_cast<PlayerAdventureVo&>(player.state<Adventure>()) = storyAfter(int(DataCache::getDataList<ChapterData>().size()));
     });
 });
 

@@ -5,6 +5,7 @@
 
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
+#include "game/rules/Items.h"
 #include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
@@ -21,7 +22,6 @@ using Const = GameModelConst;
 namespace {
 
 constexpr int arenaSection = 8001;
-constexpr int prestigeItem = 5, silverItem = 1;
 constexpr int prestigeWon = 10, prestigeLost = 5;
 constexpr std::size_t entriesShown = 12, bestShown = 10;
 constexpr int mostAbove = 8;
@@ -70,7 +70,7 @@ int placeOf(Player& player)
 {
     auto& places = placesOf(player.game);
     const int place = arenaPlaceOf(player);
-    if (place > static_cast<int>(places.size())) places.push_back(player.info.id);
+    if (place > int(places.size())) places.push_back(player.info.id);
     return place;
 }
 
@@ -85,7 +85,7 @@ void standAmongEquals(Player& player)
 std::optional<AthleticsRewardData> prizeOf(Game& game, int place)
 {
     const auto& rows = DataCache::getDataList<AthleticsRewardData>();
-    const auto row = std::find_if(rows.begin(), rows.end(), [&](const auto& each) { return each.minRank <= place && place <= each.maxRank; });
+    const auto row = std::ranges::find_if(rows, [&](const auto& each) { return each.minRank <= place && place <= each.maxRank; });
     if (row == rows.end()) return {};
     AthleticsRewardData prize = *row;
     if (runOf(game, Activity::doubleArena)) prize.prestige *= 2;
@@ -94,7 +94,7 @@ std::optional<AthleticsRewardData> prizeOf(Game& game, int place)
 
 AthleticsRivalVo entryAt(Game& game, int place)
 {
-    const Id& id = placesOf(game)[static_cast<std::size_t>(place - 1)];
+    const Id& id = placesOf(game)[std::size_t(place - 1)];
     AthleticsRivalVo entry;
     entry.id = id;
     entry.rank = place;
@@ -119,10 +119,10 @@ std::vector<int> placesAround(int own, int last)
     const int step = stepFrom(own);
     std::vector<int> shown{own};
     for (int above = own - step; above >= 1 && shown.size() <= mostAbove; above -= step) shown.push_back(above);
-    const int left = static_cast<int>(entriesShown - shown.size());
+    const int left = int(entriesShown - shown.size());
     const int stepBelow = std::clamp((last - own) / left, 1, step);
     for (int below = own + stepBelow; below <= last && shown.size() < entriesShown; below += stepBelow) shown.push_back(below);
-    std::sort(shown.begin(), shown.end());
+    std::ranges::sort(shown);
     return shown;
 }
 
@@ -138,7 +138,7 @@ AthleticsInfoVo infoFor(Player& player)
 {
     Game& game = player.game;
     AthleticsInfoVo info;
-    const int own = placeOf(player), last = static_cast<int>(placesOf(game).size());
+    const int own = placeOf(player), last = int(placesOf(game).size());
     auto& seen = player.state<ArenaRivals>().seen;
     seen.clear();
     for (int place : placesAround(own, last)) {
@@ -157,8 +157,8 @@ const Player& rivalAt(Player& player, int place)
     const auto& places = placesOf(player.game);
     const auto& seen = player.state<ArenaRivals>().seen;
     const auto known = seen.find(place);
-    require(known != seen.end() && place <= static_cast<int>(places.size()), placeTaken);
-    require(known->second == places[static_cast<std::size_t>(place - 1)], placeTaken);
+    require(known != seen.end() && place <= int(places.size()), placeTaken);
+    require(known->second == places[std::size_t(place - 1)], placeTaken);
     require(known->second != player.info.id, ownPlace);
     const Player* rival = player.game.find(known->second);
     require(rival, placeTaken);
@@ -168,7 +168,7 @@ const Player& rivalAt(Player& player, int place)
 void changePlaces(Player& player, const Player& rival, int own, int his)
 {
     auto& places = placesOf(player.game);
-    std::swap(places[static_cast<std::size_t>(own - 1)], places[static_cast<std::size_t>(his - 1)]);
+    std::swap(places[std::size_t(own - 1)], places[std::size_t(his - 1)]);
     if (player.game.people().placeOf(rival.info.id)) return;
     player.game.change(rival).mail(
         "竞技场战报", fmt::format("{}在竞技场击败了您，您的名次降到了第{}名。", player.info.name, own), Const::MailVo_OPT_TYPE_ATHLETICS);
@@ -234,8 +234,7 @@ std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId, int c
     int& times = row->dayLimitTimes ? player.state<ArenaExchangesToday>().times[rowId] : player.state<ArenaExchanges>().times[rowId];
     times += count;
     require(times <= (row->dayLimitTimes ? row->dayLimitTimes : row->allLimitTimes), noExchangesLeft);
-    player.requireRoom({{row->itemId, row->amount * count}});
-    player.give(row->itemId, row->amount * count);
+    player.stow({{row->itemId, row->amount * count}});
     return exchangesOf(player);
 }
 
@@ -245,7 +244,7 @@ void payPlaces(Game& game)
         const auto prize = prizeOf(game, ++place);
         if (!prize || game.people().placeOf(id)) continue;
         if (const Player* player = game.find(id))
-            game.change(*player).award(Const::RewardVo_TYPE_ATHLETICS_DAILY, {{prestigeItem, prize->prestige}, {silverItem, prize->silver}});
+            game.change(*player).award(Const::RewardVo_TYPE_ATHLETICS_DAILY, {{rules::prestige, prize->prestige}, {rules::silver, prize->silver}});
     }
 }
 
@@ -265,14 +264,14 @@ const Service athleticsService([](ServiceTable& table) {
 int arenaPlaceOf(const Player& player)
 {
     const auto& places = placesOf(player.game);
-    return static_cast<int>(std::find(places.begin(), places.end(), player.info.id) - places.begin()) + 1;
+    return int(std::ranges::find(places, player.info.id) - places.begin()) + 1;
 }
 
 void standAbove(Player& player, Player& rival)
 {
     const int own = placeOf(player), his = placeOf(rival);
     auto& places = placesOf(player.game);
-    std::swap(places[static_cast<std::size_t>(std::max(0, own - stepFrom(own) - 1))], places[static_cast<std::size_t>(his - 1)]);
+    std::swap(places[std::size_t(std::max(0, own - stepFrom(own) - 1))], places[std::size_t(his - 1)]);
 }
 
 }  // namespace server

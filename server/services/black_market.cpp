@@ -49,11 +49,10 @@ void offer(Player& player)
     market.bought.clear();
     market.seen = false;
     while (market.offers.size() < offered)
-        market.offers.push_back(
-            player.game.chance()
-                .draw(DataCache::getDataList<BlackMarketData>(),
-                    [&](const BlackMarketData& row) { return std::count(market.offers.begin(), market.offers.end(), row.id) ? 0 : row.weight; })
-                ->id);
+        market.offers.push_back(player.game.chance()
+                                    .draw(DataCache::getDataList<BlackMarketData>(),
+                                        [&](const BlackMarketData& row) { return std::ranges::count(market.offers, row.id) ? 0 : row.weight; })
+                                    ->id);
 }
 
 bool due(const Player& player) { return open(player) && player.state<BlackMarket>().nextAt <= player.now(); }
@@ -64,7 +63,7 @@ void renew(Player& player)
     auto& market = player.state<BlackMarket>();
     const auto vip = DataCache::getVipData(player.info.vipLevel);
     const std::int64_t times = market.nextAt ? 1 + (player.now() - market.nextAt) / rules::marketRenewed : 0;
-    market.freeRefreshes = static_cast<int>(std::min<std::int64_t>(vip ? vip->blackMarketCumulate : 0, market.freeRefreshes + times));
+    market.freeRefreshes = int(std::min<std::int64_t>(vip ? vip->blackMarketCumulate : 0, market.freeRefreshes + times));
     market.nextAt = market.nextAt ? market.nextAt + times * rules::marketRenewed : player.now() + rules::marketRenewed;
     offer(player);
 }
@@ -72,8 +71,14 @@ void renew(Player& player)
 BlackMarketVo offerOf(const BlackMarket& market, int rowId)
 {
     const BlackMarketData& row = *DataCache::getBlackMarketData(rowId);
-    const bool bought = std::count(market.bought.begin(), market.bought.end(), rowId) > 0;
-    return {row.id, row.type, row.goodsId, row.exchangeNumber, row.exchangeType, row.cost, bought};
+    const bool bought = std::ranges::count(market.bought, rowId) > 0;
+    return {.id = row.id,
+        .type = row.type,
+        .goodsId = row.goodsId,
+        .exchangeNumber = row.exchangeNumber,
+        .exchangeType = row.exchangeType,
+        .cost = row.cost,
+        .exchange = bought};
 }
 
 BlackMarketInfoVo marketOf(Player& player)
@@ -81,7 +86,7 @@ BlackMarketInfoVo marketOf(Player& player)
     if (player.state<BlackMarket>().nextAt <= player.now()) renew(player);
     auto& market = player.state<BlackMarket>();
     market.seen = true;
-    BlackMarketInfoVo info{market.nextAt - player.now(), market.freeRefreshes, {}};
+    BlackMarketInfoVo info{.nextRefreshTimes = market.nextAt - player.now(), .freeRefreshNumber = market.freeRefreshes};
     for (const int row : market.offers) info.blackMarketVos.push_back(offerOf(market, row));
     return info;
 }
@@ -103,13 +108,12 @@ BlackMarketInfoVo refresh(Player& player, int)
 BlackMarketVo exchange(Player& player, int rowId)
 {
     auto& market = player.state<BlackMarket>();
-    const auto lies = [rowId](const std::vector<int>& rows) { return std::count(rows.begin(), rows.end(), rowId) > 0; };
+    const auto lies = [rowId](const std::vector<int>& rows) { return std::ranges::count(rows, rowId) > 0; };
     require(lies(market.offers) && !lies(market.bought), noSuchGoods);
     const BlackMarketData& row = *DataCache::getBlackMarketData(rowId);
     if (row.exchangeType == Const::BlackMarketVo_EXCHANGE_BY_GOLD) player.payGold(row.cost);
     else player.pay(&PlayerInfo::jade, row.cost, notEnoughJade);
-    player.requireRoom({{row.goodsId, row.exchangeNumber}});
-    player.give(row.goodsId, row.exchangeNumber);
+    player.stow({{row.goodsId, row.exchangeNumber}});
     market.bought.push_back(rowId);
     return offerOf(market, rowId);
 }

@@ -18,7 +18,8 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr std::int64_t second = 1000, betweenCalls = 60 * second;
+using spans::second;
+constexpr std::int64_t betweenCalls = 60 * second;
 
 /// A neighbour's return of a greeting.
 struct Reply {
@@ -107,10 +108,10 @@ void callForFriends(Player& player)
 void returnGreetings(Player& player)
 {
     auto& replies = player.state<Chat>().replies;
-    const auto due = std::stable_partition(replies.begin(), replies.end(), [&](const Reply& reply) { return reply.at > player.now(); });
-    for (auto reply = due; reply != replies.end(); ++reply)
-        if (const Player* from = player.game.find(reply->from)) whisper(*from, player, lineFor(player.game, TalkData::Greeting));
-    replies.erase(due, replies.end());
+    const auto due = std::ranges::stable_partition(replies, [&](const Reply& reply) { return reply.at > player.now(); });
+    for (const Reply& reply : due)
+        if (const Player* from = player.game.find(reply.from)) whisper(*from, player, lineFor(player.game, TalkData::Greeting));
+    replies.erase(due.begin(), due.end());
 }
 
 /// Now and then one of the neighbours who are there speaks, and sometimes he looks for friends.
@@ -123,7 +124,7 @@ void gossip(Game& game)
     std::erase_if(
         there, [&](const Id& id) { return !game.people().online(id) || game.people().levelOf(game.people().placeOf(id)) < rules::worldChatLevel; });
     if (first || there.empty()) return;
-    const Player& speaker = *game.find(there[static_cast<std::size_t>(game.chance().dice(static_cast<int>(there.size())) - 1)]);
+    const Player& speaker = *game.find(there[std::size_t(game.chance().dice(int(there.size())) - 1)]);
     auto message = said(speaker, Const::PlayerChatNotify_CHANNEL_WORLD, lineFor(game, TalkData::ToTheWorld));
     message.friend_ = game.chance().hit(0.25);
     tellWorld(game, message);
@@ -136,7 +137,7 @@ const Service chatService([](ServiceTable& table) {
     table.inTime(
         [](const Player& player) {
             const auto& replies = player.state<Chat>().replies;
-            return std::any_of(replies.begin(), replies.end(), [&](const Reply& reply) { return reply.at <= player.now(); });
+            return std::ranges::any_of(replies, [&](const Reply& reply) { return reply.at <= player.now(); });
         },
         returnGreetings);
     table.inTime([](const Player& player) { return player.online() && player.client() && player.game.state<Gossip>().nextAt <= player.now(); },

@@ -31,7 +31,7 @@ std::vector<EffectVo> bonusesOf(int lit)
             if (star.effectyDataIds[place]) sums[star.effectyDataIds[place]] += star.effectValues[place];
     }
     std::vector<EffectVo> bonuses;
-    for (const auto& [attribute, value] : sums) bonuses.push_back({attribute, static_cast<double>(value)});
+    for (const auto& [attribute, value] : sums) bonuses.push_back({attribute, double(value)});
     return bonuses;
 }
 
@@ -44,7 +44,7 @@ void reach(Player& player, const ConstellationData& star)
     const std::string name = own.name;
     while (DataCache::getHeroData(own.heroId)->rarity() < star.eableRarity) become(own, own.heroId + 1);
     own.name = name;
-    if (skill && std::find(own.skillDataIds.begin(), own.skillDataIds.end(), skill) == own.skillDataIds.end()) own.skillDataIds.push_back(skill);
+    if (skill && std::ranges::count(own.skillDataIds, skill) == 0) own.skillDataIds.push_back(skill);
 }
 
 void requireOpen(const Player& player) { require(isOpen(Const::ModuleOpenData_ID_CONSTELLATION, player.info.level), notPossible); }

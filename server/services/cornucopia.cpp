@@ -32,7 +32,7 @@ BOOST_DESCRIBE_STRUCT(LuckToday, (), (points, digs))
 Luck& luckOf(Player& player, const Run& run)
 {
     auto& luck = player.state<Luck>();
-    if (luck.run != run.begins) luck = {run.begins, 0, 0};
+    if (luck.run != run.begins) luck = {.run = run.begins};
     return luck;
 }
 
@@ -55,16 +55,15 @@ void digUp(Player& player, GeodeBoxVo& box)
 {
     std::vector<const GeodeBoxData*> things;
     while (things.size() < cards) {
-        const GeodeBoxData* drawn = player.game.chance().draw(DataCache::getDataList<GeodeBoxData>(),
-            [&](const GeodeBoxData& row) { return std::find(things.begin(), things.end(), &row) == things.end() ? row.weight : 0; });
+        const GeodeBoxData* drawn = player.game.chance().draw(
+            DataCache::getDataList<GeodeBoxData>(), [&](const GeodeBoxData& row) { return std::ranges::count(things, &row) == 0 ? row.weight : 0; });
         things.push_back(drawn);
     }
     const DropItemVo won{things[0]->itemId, things[0]->count};
     box.dropIndex = player.game.chance().dice(int(cards)) - 1;
     std::swap(things[0], things[std::size_t(box.dropIndex)]);
     for (const GeodeBoxData* thing : things) box.dropItems.push_back({thing->itemId, thing->count});
-    player.requireRoom({won});
-    player.give(won.itemDataId, won.count);
+    player.stow({won});
 }
 
 GeodeBoxVo cornucopia(Player& player, int dig)
@@ -99,7 +98,8 @@ const Service luckService([](ServiceTable& table) {
     });
     const auto digging = [](int points, int digs) {
         return [points, digs](Player& player) {
-            if (const auto run = runOf(player.game, Activity::cornucopia)) player.state<Luck>() = {run->begins, points, digs};
+            if (const auto run = runOf(player.game, Activity::cornucopia))
+                player.state<Luck>() = {.run = run->begins, .points = points, .digs = digs};
         };
     };
     table.example("middle", digging(36, 1));

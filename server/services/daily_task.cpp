@@ -25,7 +25,7 @@ BOOST_DESCRIBE_STRUCT(TasksToday, (), (done, score, chests))
 DailyTaskInfo tasksOf(Player& player)
 {
     auto& today = player.state<TasksToday>();
-    DailyTaskInfo info{today.score, today.chests, {}};
+    DailyTaskInfo info{.integral = today.score, .gotAwardInfo = today.chests};
     for (const DailyTaskData& task : DataCache::getDataList<DailyTaskData>())
         info.taskInfo.push_back({task.id, std::min(today.done[task.id], task.needTimes)});
     return info;
@@ -41,8 +41,7 @@ void openChest(Player& player, int chest)
     std::vector<DropItemVo> items;
     for (std::size_t place = 0; place < award->itemId.size(); ++place)
         if (award->itemId[place]) items.push_back({award->itemId[place], award->count[place]});
-    player.requireRoom(items);
-    player.give(std::move(items));
+    player.stow(std::move(items));
     today.chests[std::size_t(chest)] = 1;
 }
 
@@ -51,8 +50,8 @@ int chestsReady(const Player& player)
 {
     const auto& today = player.state<TasksToday>();
     const auto& awards = DataCache::getDataList<DailyTaskAwardData>();
-    return static_cast<int>(std::count_if(awards.begin(), awards.end(),
-        [&](const DailyTaskAwardData& award) { return award.integral <= today.score && !today.chests.at(std::size_t(award.id - 1)); }));
+    return int(std::ranges::count_if(
+        awards, [&](const DailyTaskAwardData& award) { return award.integral <= today.score && !today.chests.at(std::size_t(award.id - 1)); }));
 }
 
 void count(Player& player, Task done, int times)

@@ -43,9 +43,8 @@ public:
         constexpr std::int64_t mostInOne = 1'000'000'000;  // an entry counts in 32 bits
         std::vector<DropItemVo> drops;
         for (auto [item, amount] : amounts_)
-            for (; amount > 0; amount -= mostInOne) drops.push_back({item, static_cast<int>(std::min(amount, mostInOne))});
-        player.requireRoom(drops);
-        return player.give(std::move(drops));
+            for (; amount > 0; amount -= mostInOne) drops.push_back({item, int(std::min(amount, mostInOne))});
+        return player.stow(std::move(drops));
     }
 
 private:

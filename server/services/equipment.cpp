@@ -84,8 +84,8 @@ constexpr Bonus bonuses[] = {{Const::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, 60},
 
 int valueOf(const std::vector<EffectVo>& effects, int attribute)
 {
-    const auto found = std::find_if(effects.begin(), effects.end(), [&](const EffectVo& effect) { return effect.effectDataId == attribute; });
-    return found == effects.end() ? 0 : static_cast<int>(std::lround(found->value));
+    const auto found = std::ranges::find(effects, attribute, &EffectVo::effectDataId);
+    return found == effects.end() ? 0 : int(std::lround(found->value));
 }
 
 EquipRefinedVo refiningState(const Player& player, const PackItemVo& item)
@@ -93,15 +93,18 @@ EquipRefinedVo refiningState(const Player& player, const PackItemVo& item)
     const auto& piece = std::get<EquipExtensionVo>(item.extension);
     const auto& all = player.state<Refinings>().waiting;
     const auto waits = all.find(piece.id.text());
-    EquipRefinedVo state{waits == all.end() ? Const::EquipRefinedVo_ISREPLACE : Const::EquipRefinedVo_NOTREPLACE, {}, 1};
+    EquipRefinedVo state{.replace = waits == all.end() ? Const::EquipRefinedVo_ISREPLACE : Const::EquipRefinedVo_NOTREPLACE, .lastRefinedTimes = 1};
     if (waits != all.end()) state.lastRefinedTimes = waits->second.times;
     for (std::size_t place = 0; place < std::size(bonuses); ++place) {
         const auto [attribute, perQuality] = bonuses[place];
         const int greatest = perQuality * rowOf(item).quality();
         const int held = piece.enhanceEffects ? valueOf(*piece.enhanceEffects, attribute) : 0;
         const int change = waits == all.end() ? 0 : waits->second.changes.at(place);
-        state.refinedAttrs.push_back({attribute, static_cast<double>(valueOf(piece.effects, attribute)), static_cast<double>(held),
-            static_cast<double>(waits == all.end() ? greatest : change), held + change >= greatest ? Const::RefinedAttrVo_IS_MAX_VALUE : 0});
+        state.refinedAttrs.push_back({.attrId = attribute,
+            .baseValue = double(valueOf(piece.effects, attribute)),
+            .refinedValue = double(held),
+            .changeValue = double(waits == all.end() ? greatest : change),
+            .maxValue = held + change >= greatest ? Const::RefinedAttrVo_IS_MAX_VALUE : 0});
     }
     return state;
 }
@@ -139,7 +142,7 @@ EquipRefinedVo refine(Player& player, const Id& ownId, int kind, int times)
         const int greatest = perQuality * rowOf(*item).quality(), before = held ? valueOf(*held, attribute) : 0;
         double value = before;
         for (int each = 0; each < times; ++each) value = std::clamp(value + greatest * move(player.game.chance(), kind), 0.0, double(greatest));
-        result.changes.push_back(static_cast<int>(std::lround(value)) - before);
+        result.changes.push_back(int(std::lround(value)) - before);
     }
     auto& all = player.state<Refinings>().waiting;
     std::erase_if(all, [&](const auto& each) { return !player.bag.piece(each.first); });  // sold in the meantime
@@ -160,7 +163,7 @@ EquipRefinedVo settleRefining(Player& player, const Id& ownId, int choice)
         std::vector<EffectVo> now;
         for (std::size_t place = 0; place < std::size(bonuses); ++place) {
             const int attribute = bonuses[place].attribute, value = (held ? valueOf(*held, attribute) : 0) + waits->second.changes.at(place);
-            if (value > 0) now.push_back({attribute, static_cast<double>(value)});
+            if (value > 0) now.push_back({attribute, double(value)});
         }
         held = std::move(now);
     }
@@ -202,7 +205,7 @@ void giveRefined(Player& player)
     const PackItemPtr item = player.heroes.lead().carry.items[0];
     std::vector<EffectVo> held;
     for (const auto& [attribute, perQuality] : bonuses)
-        held.push_back({attribute, static_cast<double>(perQuality * rowOf(*item).quality() / (held.empty() ? 1 : 2))});
+        held.push_back({attribute, double(perQuality * rowOf(*item).quality() / (held.empty() ? 1 : 2))});
     change(player, item).enhanceEffects = held;
     player.state<Refinings>().waiting[item->extension->id.text()] = {{0, 7, -3, 0}, 5};
 }

@@ -48,7 +48,7 @@ int advantage(int level, int stage)
     const ExpeditionRivalData* row = nullptr;
     for (const ExpeditionRivalData& each : DataCache::getDataList<ExpeditionRivalData>())
         if (!row || each.id <= level) row = &each;
-    return row->matchVals.at(static_cast<std::size_t>(stage - 1));
+    return row->matchVals.at(std::size_t(stage - 1));
 }
 
 /// The place of the server's own people at which somebody of this power stands: they stand in order, more or less.
@@ -101,7 +101,7 @@ int resetsLeft(const Player& player) { return (player.info.vipLevel >= moreReset
 ExpeditionStageVo posthouse(Player& player)
 {
     const Expedition& expedition = expeditionOf(player);
-    ExpeditionStageVo answer{{}, expedition.exchanged, newOffersPrice};
+    ExpeditionStageVo answer{.stageRecords = expedition.exchanged, .refreshNeedCard = newOffersPrice};
     for (int offer : expedition.offers) answer.allStages.push_back({DataCache::getExpeditionStageData(offer)->gridId, offer});
     return answer;
 }
@@ -109,13 +109,17 @@ ExpeditionStageVo posthouse(Player& player)
 ExpeditionVo state(Player& player)
 {
     const Expedition& expedition = expeditionOf(player);
-    return {expedition.stage, std::max(0, resetsLeft(player)), expedition.rivals, expedition.openChests, posthouse(player)};
+    return {.expeditionLevel = expedition.stage,
+        .resetTimes = std::max(0, resetsLeft(player)),
+        .rivalIds = expedition.rivals,
+        .openBoxs = expedition.openChests,
+        .stageVo = posthouse(player)};
 }
 
 const Player& rivalOf(Player& player, int stage)
 {
     require(stage >= 1 && stage <= rules::expeditionStages, notPossible);
-    const Player* rival = player.game.find(expeditionOf(player).rivals.at(static_cast<std::size_t>(stage - 1)));
+    const Player* rival = player.game.find(expeditionOf(player).rivals.at(std::size_t(stage - 1)));
     require(rival, noSuchPlayer);
     return *rival;
 }
@@ -123,7 +127,7 @@ const Player& rivalOf(Player& player, int stage)
 ExpeditionRivalVo rivalInfo(Player& player, int stage)
 {
     const Player& rival = rivalOf(player, stage);
-    ExpeditionRivalVo answer{rival.info.name, {}, guildNameOf(rival)};
+    ExpeditionRivalVo answer{.name = rival.info.name, .guildName = guildNameOf(rival)};
     for (int slot = 1; slot <= mainSlots; ++slot)
         if (const auto hero = rival.heroes.inSlot(slot)) answer.heroDataIds.push_back(hero->heroId);
     return answer;
@@ -135,7 +139,7 @@ std::vector<fight::Fighter> travellers(const Player& player)
     auto fighters = lineUpOf(player, true);
     std::vector<fight::Fighter> chosen;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
-        const auto fighter = std::find_if(fighters.begin(), fighters.end(), [&](const auto& each) { return each.seat == hero->pos; });
+        const auto fighter = std::ranges::find_if(fighters, [&](const auto& each) { return each.seat == hero->pos; });
         if (hero->lineup < 1 || hero->lineup > mainSlots || hero->level < lowestHeroLevel || fighter == fighters.end()) continue;
         const auto& kept = player.state<Expedition>().rage;
         if (const auto rage = kept.find(hero->playerHeroId); rage != kept.end()) fighter->attributes.add(fight::of::firstRage, rage->second);
@@ -166,7 +170,7 @@ FightVo challenge(Player& player, int stage)
 ExpeditionVo reset(Player& player)
 {
     Expedition& expedition = expeditionOf(player);
-    require(static_cast<int>(expedition.openChests.size()) == expedition.stage - 1, chestBeforeFirst);
+    require(int(expedition.openChests.size()) == expedition.stage - 1, chestBeforeFirst);
     require(resetsLeft(player) > 0, noResetsLeft);
     expedition.cards = ++player.state<ExpeditionToday>().resets == 1;
     expedition.stage = 1;
@@ -180,10 +184,10 @@ DropItemsVo openChest(Player& player, int stage)
 {
     Expedition& expedition = expeditionOf(player);
     require(stage >= 1 && stage < expedition.stage, chestClosed);
-    require(std::find(expedition.openChests.begin(), expedition.openChests.end(), stage) == expedition.openChests.end(), chestOpened);
+    require(std::ranges::count(expedition.openChests, stage) == 0, chestOpened);
     const ExpeditionBoxData& chest = *DataCache::getExpeditionBoxData(stage);
     const auto entries = rules::chestEntries(*DataCache::getItemData(chest.boxId));
-    std::vector<DropItemVo> contents{{rules::silver, static_cast<int>((chest.baseValue + chest.levelAmend * player.info.level) * chest.diffiAmend)}};
+    std::vector<DropItemVo> contents{{rules::silver, int((chest.baseValue + chest.levelAmend * player.info.level) * chest.diffiAmend)}};
     contents.push_back(player.game.chance().draw(entries, [](const rules::ChestEntry& entry) { return entry.weight; })->item);
     if (expedition.cards && chest.expeditionCard > 0) contents.push_back({rules::expeditionCard, chest.expeditionCard});
     if (player.info.vipLevel >= moreSpoilsFromVip)
@@ -196,7 +200,7 @@ DropItemsVo openChest(Player& player, int stage)
 ExpeditionStageVo exchange(Player& player, int offer)
 {
     Expedition& expedition = expeditionOf(player);
-    const auto has = [offer](const std::vector<int>& ids) { return std::find(ids.begin(), ids.end(), offer) != ids.end(); };
+    const auto has = [offer](const std::vector<int>& ids) { return std::ranges::count(ids, offer) > 0; };
     require(has(expedition.offers), noSuchGoods);
     require(!has(expedition.exchanged), exchangedBefore);
     const ExpeditionStageData& row = *DataCache::getExpeditionStageData(offer);

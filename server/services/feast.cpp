@@ -36,7 +36,7 @@ int guestOf(const ItemData& hero) { return hero.hero().player ? hero.id() / 10 *
 /// Null when he has never been fed.
 template <class Guests> auto find(Guests& guests, const ItemData& hero)
 {
-    const auto guest = std::find_if(guests.begin(), guests.end(), [&](const FeastHeroVo& each) { return each.heroId == guestOf(hero); });
+    const auto guest = std::ranges::find(guests, guestOf(hero), &FeastHeroVo::heroId);
     return guest == guests.end() ? nullptr : &*guest;
 }
 
@@ -52,7 +52,7 @@ int needed(const ItemData& hero, int friendlyLevel)
 /// As the client shows him: the chance in whole percents, and a full bar where nothing is left to gain.
 FeastHeroVo shown(const Feast& feast, const ItemData& hero)
 {
-    FeastHeroVo guest{0, 0, 0, oddsAt(0).basicOdds};
+    FeastHeroVo guest{.odds = oddsAt(0).basicOdds};
     if (const FeastHeroVo* known = find(feast.guests, hero)) guest = *known;
     guest.heroId = hero.id();
     guest.odds = std::round(guest.odds * 100) / 100;
@@ -75,11 +75,11 @@ std::vector<const ItemData*> invited(const Player& player)
         const ItemData& row = *DataCache::getHeroData(hero->heroId);
         return std::tuple(hero->lineup == 0, hero->lineup, -row.rarity(), -row.quality());
     };
-    std::stable_sort(heroes.begin(), heroes.end(), [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
+    std::ranges::stable_sort(heroes, [&](const auto& one, const auto& other) { return rank(one) < rank(other); });
     std::vector<const ItemData*> guests;
     for (const PlayerHeroPtr& hero : heroes) {
         const auto row = &*DataCache::getHeroData(hero->heroId);
-        if (!row->hero().maxExp && std::find(guests.begin(), guests.end(), row) == guests.end()) guests.push_back(row);
+        if (!row->hero().maxExp && std::ranges::count(guests, row) == 0) guests.push_back(row);
     }
     return guests;
 }
@@ -90,7 +90,7 @@ FeastVo feastOf(Player& player)
 {
     requireOpen(player);
     const Feast& feast = player.state<Feast>();
-    FeastVo answer{{}, totalOf(feast), 0};
+    FeastVo answer{.totalFriendlyLevel = totalOf(feast)};
     for (const ItemData* hero : invited(player)) {
         answer.feastHeroListVo.push_back(shown(feast, *hero));
         if (guestOf(*hero) == feast.lastGuest) answer.choiceHeroId = hero->id();
@@ -112,12 +112,12 @@ public:
     {
         requireOpen(player);
         const auto guests = invited(player);
-        const auto guest = std::find_if(guests.begin(), guests.end(), [&](const ItemData* each) { return each->id() == heroDataId; });
+        const auto guest = std::ranges::find_if(guests, [&](const ItemData* each) { return each->id() == heroDataId; });
         require(guest != guests.end(), noSuchHero);
         hero_ = *guest;
         Feast& feast = player.state<Feast>();
         feast.lastGuest = guestOf(*hero_);
-        if (!find(feast.guests, *hero_)) feast.guests.push_back({guestOf(*hero_), 0, 0, oddsAt(0).basicOdds});
+        if (!find(feast.guests, *hero_)) feast.guests.push_back({.heroId = guestOf(*hero_), .odds = oddsAt(0).basicOdds});
         guest_ = find(feast.guests, *hero_);
         require(!full(), favourIsFull);
     }
@@ -137,7 +137,13 @@ public:
     FeastUpgradeVo result() const
     {
         const FeastHeroVo guest = shown(player_.state<Feast>(), *hero_);
-        return {guest.heroId, guest.friendlyLevel, guest.nowExperience, guest.odds, gained_, levels_, hits_};
+        return {.heroId = guest.heroId,
+            .friendlyLevel = guest.friendlyLevel,
+            .nowExperience = guest.nowExperience,
+            .odds = guest.odds,
+            .addExp = gained_,
+            .addLevel = levels_,
+            .crit = hits_};
     }
 
 private:
@@ -186,7 +192,7 @@ FeastUpgradeVo feedAll(Player& player, int heroDataId)
     for (const PackItemPtr& item : player.bag.pack(Const::GridPackVo_PACK_TYPE_PROPS).items)
         if (favourOf(*item) > 0) food.push_back(*item);
     require(!food.empty(), noFood);
-    std::stable_sort(food.begin(), food.end(), [](const auto& one, const auto& other) { return favourOf(one) < favourOf(other); });
+    std::ranges::stable_sort(food, [](const auto& one, const auto& other) { return favourOf(one) < favourOf(other); });
     for (const PackItemVo& item : food) feeding.give(item, item.count);
     return feeding.result();
 }
@@ -212,7 +218,8 @@ void favour(const Player& player, const PlayerHeroVo& hero, Attributes& sum)
 void befriend(Player& player, int heroDataId, int friendlyLevel, int experience)
 {
     Feast& feast = player.state<Feast>();
-    feast.guests.push_back({heroDataId, friendlyLevel, experience, oddsAt(friendlyLevel).basicOdds});
+    feast.guests.push_back(
+        {.heroId = heroDataId, .friendlyLevel = friendlyLevel, .nowExperience = experience, .odds = oddsAt(friendlyLevel).basicOdds});
     feast.lastGuest = heroDataId;
 }
 

@@ -96,7 +96,7 @@ TrialPrizeVo endFloor(Player& player, const LastFight& fight)
 {
     TrialPrizeVo prize;
     const auto& floors = DataCache::getDataList<FloorConditionData>();
-    const auto floor = std::find_if(floors.begin(), floors.end(), [&](const auto& row) { return row.sectionDataId == fight.sectionDataId; });
+    const auto floor = std::ranges::find_if(floors, [&](const auto& row) { return row.sectionDataId == fight.sectionDataId; });
     prize.fightResult = fight.outcome.won;
     prize.conditionResult = floor != floors.end() && meets(*floor, fight.outcome);
     if (prize.conditionResult) {

@@ -25,7 +25,7 @@ bool slotOpen(const Player& player, int slot)
 int freeSeat(const Heroes& heroes)
 {
     for (int seat = 1; seat <= mainSlots; ++seat)
-        if (std::none_of(heroes.all().begin(), heroes.all().end(), [&](const auto& hero) { return hero->pos == seat; })) return seat;
+        if (std::ranges::none_of(heroes.all(), [&](const auto& hero) { return hero->pos == seat; })) return seat;
     return 0;
 }
 
@@ -59,7 +59,7 @@ void lineUp(Player& player, int slot, const Id& playerHeroId)
 /// In the order of the client's lists.
 PlayerHeroPtr bestToJoin(const Player& player)
 {
-    auto rank = [](const PlayerHeroVo& hero) {
+    const auto rank = [](const PlayerHeroVo& hero) {
         const ItemData& row = *DataCache::getHeroData(hero.heroId);
         return std::tuple(row.rarity(), row.quality(), hero.advanceLevel, hero.level);
     };
@@ -94,12 +94,12 @@ void takeSeats(Player& player, const std::string& seats)
         if (id.empty()) continue;
         const PlayerHeroPtr hero = player.heroes.find(id);
         require(hero && hero->lineup >= 1 && hero->lineup <= mainSlots && seat <= mainSlots, notPossible);
-        require(std::find(seated.begin(), seated.end(), hero) == seated.end(), notPossible);
+        require(std::ranges::count(seated, hero) == 0, notPossible);
         seated.push_back(hero);
         player.heroes.change(hero->playerHeroId).pos = seat;
     }
     for (int slot = 1; slot <= mainSlots; ++slot)
-        require(!player.heroes.inSlot(slot) || std::find(seated.begin(), seated.end(), player.heroes.inSlot(slot)) != seated.end(), notPossible);
+        require(!player.heroes.inSlot(slot) || std::ranges::count(seated, player.heroes.inSlot(slot)) > 0, notPossible);
 }
 
 // ------------------------------------------------------------ what they carry

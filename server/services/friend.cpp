@@ -19,7 +19,7 @@ namespace {
 constexpr std::size_t mostFriends = 100, mostGifts = 100;
 constexpr int claimsADay = 15;
 constexpr std::size_t recommended = 10, mostFound = 20;
-constexpr std::int64_t second = 1000;
+using spans::second;
 enum Answer { accept = 1, refuse };
 
 struct Gift : EnergyRecordVo {
@@ -58,7 +58,7 @@ struct Favours {
 };
 BOOST_DESCRIBE_STRUCT(Favours, (), (toCome))
 
-bool holds(const std::vector<Id>& ids, const Id& id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+bool holds(const std::vector<Id>& ids, const Id& id) { return std::ranges::count(ids, id) > 0; }
 
 bool knows(const Player& player, const Player& other) { return holds(player.state<Friends>().ids, other.info.id); }
 
@@ -81,7 +81,13 @@ Player& friendOf(Player& player, const Id& id)
 FriendVo shown(const Player& player, const Player& other)
 {
     const bool given = holds(player.state<FriendsToday>().given, other.info.id);
-    return {other.info.id, other.info.name, other.info.level, other.info.power, other.online(), other.heroes.lead().heroId, given};
+    return {.friendPlayerId = other.info.id,
+        .name = other.info.name,
+        .level = other.info.level,
+        .power = other.info.power,
+        .online = other.online(),
+        .heroDataId = other.heroes.lead().heroId,
+        .giveEnergy = given};
 }
 
 /// Both have each other from now on, or no longer.
@@ -99,7 +105,7 @@ void part(Player& one, Player& other)
 
 FriendsVo friendsOf(Player& player)
 {
-    FriendsVo answer{{}, claimsADay - player.state<FriendsToday>().claims, {}};
+    FriendsVo answer{.timesLeft = claimsADay - player.state<FriendsToday>().claims};
     const Friends& own = player.state<Friends>();
     for (const Id& id : own.ids)
         if (const Player* other = player.game.find(id)) answer.friends.push_back(shown(player, *other));
@@ -111,7 +117,7 @@ FriendsVo friendsOf(Player& player)
 bool hasAsked(const Player& player, const Player& other)
 {
     const auto& mails = other.state<Mails>().mails;
-    return std::any_of(mails.begin(), mails.end(),
+    return std::ranges::any_of(mails,
         [&](const Mail& mail) { return mail.optType == Const::MailVo_OPT_TYPE_APPLAY_FRIEND && mail.optStatus == 0 && mail.from == player.info.id; });
 }
 
@@ -123,7 +129,7 @@ FriendListVo recommend(Player& player)
     const auto apart = [&](int level) { return std::abs(level - player.info.level); };
     for (const Player* other : game.everybody()) candidates.emplace_back(apart(other->info.level), other->info.id);
     for (const Id& id : game.people().neighbours()) candidates.emplace_back(apart(game.people().levelOf(game.people().placeOf(id))), id);
-    std::sort(candidates.begin(), candidates.end());
+    std::ranges::sort(candidates);
 
     std::vector<const Player*> fit;
     for (const auto& [distance, id] : candidates) {
@@ -133,7 +139,7 @@ FriendListVo recommend(Player& player)
     }
     FriendListVo answer;
     while (!fit.empty() && answer.friends.size() < recommended) {
-        const auto drawn = fit.begin() + (game.chance().dice(static_cast<int>(fit.size())) - 1);
+        const auto drawn = fit.begin() + (game.chance().dice(int(fit.size())) - 1);
         answer.friends.push_back(shown(player, **drawn));
         fit.erase(drawn);
     }
@@ -145,8 +151,7 @@ FriendListVo seek(Player& player, const std::string& text)
     const std::string name = wordsOf(text, rules::longestNameSought);
     std::vector<const Player*> found;
     const auto add = [&](const Player* other) {
-        if (other && other != &player && found.size() < mostFound && std::find(found.begin(), found.end(), other) == found.end())
-            found.push_back(other);
+        if (other && other != &player && found.size() < mostFound && std::ranges::count(found, other) == 0) found.push_back(other);
     };
     add(player.game.findName(name));
     for (const Player* other : player.game.everybody())
@@ -168,7 +173,7 @@ void apply(Player& player, const Id& id)
     countTalk(player);
     player.game.change(other).mail("好友申请", player.info.name + "想和您结为好友。", Const::MailVo_OPT_TYPE_APPLAY_FRIEND, player.info.id);
     if (player.game.people().placeOf(id))
-        player.state<Favours>().toCome.push_back({id, player.now() + (5 + player.game.chance().dice(10)) * second, true});
+        player.state<Favours>().toCome.push_back({.from = id, .at = player.now() + (5 + player.game.chance().dice(10)) * second, .answers = true});
 }
 
 /// Of an application in the player's own mail.
@@ -190,7 +195,7 @@ void decide(Player& player, Mail& mail, int answer)
 void answerApplication(Player& player, int mailId, int answer)
 {
     auto& mails = player.state<Mails>().mails;
-    const auto mail = std::find_if(mails.begin(), mails.end(), [&](const Mail& each) { return each.id == mailId; });
+    const auto mail = std::ranges::find(mails, mailId, &Mail::id);
     const bool open = mail != mails.end() && mail->optType == Const::MailVo_OPT_TYPE_APPLAY_FRIEND && mail->optStatus == 0;
     require(open, mailAnswered);
     decide(player, *mail, answer);
@@ -218,11 +223,16 @@ bool giveTo(Player& player, Player& other)
     if (holds(given, other.info.id)) return false;
     given.push_back(other.info.id);
     auto& [ids, gifts, lastGift] = other.state<Friends>();
-    gifts.push_back({{++lastGift, player.info.level, player.info.name, player.info.power, player.heroes.lead().heroId, false}, player.info.id});
+    gifts.push_back({{.id = ++lastGift,
+                         .friendLevel = player.info.level,
+                         .friendName = player.info.name,
+                         .friendPower = player.info.power,
+                         .heroDataId = player.heroes.lead().heroId},
+        player.info.id});
     if (gifts.size() > mostGifts) gifts.erase(gifts.begin());
     player.did(Task::giveEnergy);
     if (player.game.people().placeOf(other.info.id))
-        player.state<Favours>().toCome.push_back({other.info.id, player.now() + (5 + player.game.chance().dice(10)) * second, false});
+        player.state<Favours>().toCome.push_back({.from = other.info.id, .at = player.now() + (5 + player.game.chance().dice(10)) * second});
     return true;
 }
 
@@ -238,7 +248,7 @@ void claim(Player& player, std::vector<Gift>::iterator gift)
 void getEnergy(Player& player, int giftId)
 {
     auto& gifts = player.state<Friends>().gifts;
-    const auto gift = std::find_if(gifts.begin(), gifts.end(), [&](const Gift& each) { return each.id == giftId; });
+    const auto gift = std::ranges::find(gifts, giftId, &Gift::id);
     require(gift != gifts.end(), energyClaimed);
     require(player.state<FriendsToday>().claims < claimsADay, noClaimsLeft);
     claim(player, gift);
@@ -282,15 +292,15 @@ void doFavour(Player& player, Player& neighbour, bool answers)
 bool isDue(const Player& player)
 {
     const auto& toCome = player.state<Favours>().toCome;
-    return std::any_of(toCome.begin(), toCome.end(), [&](const Favour& favour) { return favour.at <= player.now(); });
+    return std::ranges::any_of(toCome, [&](const Favour& favour) { return favour.at <= player.now(); });
 }
 
 void doFavours(Player& player)
 {
     auto& toCome = player.state<Favours>().toCome;
-    const auto due = std::stable_partition(toCome.begin(), toCome.end(), [&](const Favour& favour) { return favour.at > player.now(); });
-    const std::vector<Favour> done(due, toCome.end());
-    toCome.erase(due, toCome.end());
+    const auto due = std::ranges::stable_partition(toCome, [&](const Favour& favour) { return favour.at > player.now(); });
+    const std::vector<Favour> done(due.begin(), due.end());
+    toCome.erase(due.begin(), due.end());
     for (const Favour& favour : done)
         if (const Player* neighbour = player.game.find(favour.from)) doFavour(player, player.game.change(*neighbour), favour.answers);
 }
@@ -347,7 +357,7 @@ const Service friendsService([](ServiceTable& table) {
 
     table.redPoint(Const::RedPointNotify_ID_FRIEND, [](const Player& player) {
         const int left = claimsADay - player.state<FriendsToday>().claims;
-        return std::min(left, static_cast<int>(player.state<Friends>().gifts.size()));
+        return std::min(left, int(player.state<Friends>().gifts.size()));
     });
     table.whenSeen([](Player& player, bool online) {
         for (const Id& id : player.state<Friends>().ids)

@@ -57,14 +57,7 @@ struct GiftsToday {
 };
 BOOST_DESCRIBE_STRUCT(GiftsToday, (), (mealsEaten, vipGiftClaimed))
 
-bool contains(const std::vector<int>& list, int id) { return std::find(list.begin(), list.end(), id) != list.end(); }
-
-DropItemsVo giveContents(Player& player, int giftBagId)
-{
-    auto contents = giftContents(giftBagId);
-    player.requireRoom(contents);
-    return player.give(std::move(contents));
-}
+bool contains(const std::vector<int>& list, int id) { return std::ranges::count(list, id) > 0; }
 
 /// The hour at which the meal of this time begins; 0 between the meals.
 int mealNow(const Player& player)
@@ -77,7 +70,7 @@ int mealNow(const Player& player)
 
 int pizzaStatus(const Player& player)
 {
-    int meal = mealNow(player);
+    const int meal = mealNow(player);
     return meal && !contains(player.state<GiftsToday>().mealsEaten, meal) ? Const::PlayerGiftBagVo_PIZZA_CAN_EAT : 0;
 }
 
@@ -99,7 +92,7 @@ DropItemsVo signIn(Player& player)
     require(gifts.signInStatus != Const::PlayerGiftBagVo_ALREADY_SIGNIN, signedIn);
     const auto day = DataCache::getSignInData(gifts.signInTimes);
     require(day, serverFault);
-    DropItemsVo received = giveContents(player, day->giftBagId);
+    DropItemsVo received = player.stow(giftContents(day->giftBagId));
     gifts.signInStatus = Const::PlayerGiftBagVo_ALREADY_SIGNIN;
     return received;
 }
@@ -109,7 +102,7 @@ DropItemsVo getGrade(Player& player, int level)
     const auto gift = DataCache::getGradeGiftBagData(level);
     require(gift && player.info.level >= level, levelTooLow);
     require(!contains(player.state<Gifts>().gradeInfos, level), gradeGiftGot);
-    DropItemsVo received = giveContents(player, gift->giftBagId);
+    DropItemsVo received = player.stow(giftContents(gift->giftBagId));
     player.state<Gifts>().gradeInfos.push_back(level);
     return received;
 }
@@ -120,7 +113,7 @@ DropItemsVo getOpenService(Player& player, int day)
     require(gift, allOpenGiftsGot);
     require(day <= player.daysSinceStart(), openGiftNotDue);
     require(!contains(player.state<Gifts>().alreadyGetOpenService, day), openGiftGot);
-    DropItemsVo received = giveContents(player, gift->giftBagId);
+    DropItemsVo received = player.stow(giftContents(gift->giftBagId));
     player.state<Gifts>().alreadyGetOpenService.push_back(day);
     return received;
 }
@@ -130,12 +123,14 @@ OnLineGiftVo getOnLine(Player& player)
     const auto gift = onlineGift(player);
     require(gift, allOnlineGiftsGot);
     require(player.now() >= player.state<Gifts>().onlineGiftAt, onlineGiftNotDue);
-    giveContents(player, gift->giftBagId);
+    player.stow(giftContents(gift->giftBagId));
     const auto next = DataCache::getOnLineGiftBagData(gift->id + 1);
     player.state<Gifts>().onLineTimes = next ? next->id : 0;
-    std::int64_t wait = next ? next->type * std::int64_t{60'000} : 0;
+    const std::int64_t wait = next ? next->type * spans::minute : 0;
     player.state<Gifts>().onlineGiftAt = player.now() + wait;
-    return {player.state<Gifts>().onLineTimes, wait, next ? 0 : Const::PlayerGiftBagVo_HIDE_ONLINE_ICON};
+    return {.onLineTimes = player.state<Gifts>().onLineTimes,
+        .onLineCountdown = wait,
+        .onLineIconStaus = next ? 0 : Const::PlayerGiftBagVo_HIDE_ONLINE_ICON};
 }
 
 void getGrowUpPlan(Player& player, int level)
@@ -150,7 +145,7 @@ void getGrowUpPlan(Player& player, int level)
 
 int getTodayPizza(Player& player)
 {
-    int meal = mealNow(player);
+    const int meal = mealNow(player);
     require(meal, noMealNow);
     auto& eaten = player.state<GiftsToday>().mealsEaten;
     require(!contains(eaten, meal), meal == lunchHour ? lunchEaten : dinnerEaten);
@@ -168,8 +163,7 @@ void getVipLogin(Player& player, int vipLevel)
     std::vector<DropItemVo> items;
     for (std::size_t place = 0; place < gift->loginItemIds.size(); ++place)
         if (gift->loginItemIds[place]) items.push_back({gift->loginItemIds[place], gift->loginItemAmounts[place]});
-    player.requireRoom(items);
-    player.give(std::move(items));
+    player.stow(std::move(items));
     player.state<GiftsToday>().vipGiftClaimed = true;
 }
 
@@ -177,7 +171,7 @@ void getVipLogin(Player& player, int vipLevel)
 template <class Row> int waiting(const std::vector<int>& claimed, int reached)
 {
     const auto& rows = DataCache::getDataList<Row>();
-    return static_cast<int>(std::count_if(rows.begin(), rows.end(), [&](const Row& row) { return row.id <= reached && !contains(claimed, row.id); }));
+    return int(std::ranges::count_if(rows, [&](const Row& row) { return row.id <= reached && !contains(claimed, row.id); }));
 }
 
 void showRedPoints(ServiceTable& table)

@@ -20,7 +20,7 @@ namespace {
 constexpr std::size_t leastName = 2;
 constexpr std::size_t mostApplications = 5;
 constexpr std::size_t pageSize = 10, mostFound = 20;
-constexpr std::int64_t second = 1000, day = 24 * 3600 * second;
+using spans::second, spans::day;
 
 enum Payment { byGold = 1, bySilver };
 
@@ -43,7 +43,7 @@ void create(Player& player, int payment, const std::string& name)
     require(name.size() <= 4 * rules::longestGuildName && lengthOf(name) >= leastName && lengthOf(name) <= rules::longestGuildName, guildNameLength);
     requireReadable(name);
     auto& guilds = guildsOf(player.game);
-    require(std::none_of(guilds.begin(), guilds.end(), [&](const Guild& each) { return each.name == name; }), guildNameTaken);
+    require(std::ranges::none_of(guilds, [&](const Guild& each) { return each.name == name; }), guildNameTaken);
     require(payment == byGold || payment == bySilver, notPossible);
     if (payment == byGold) player.payGold(rules::guildPrice);
     else player.pay(&PlayerInfo::silver, rules::guildSilver, notEnoughSilver);
@@ -56,9 +56,18 @@ void create(Player& player, int payment, const std::string& name)
 GuildSummaryVo summaryOf(Player& player, const Guild& guild, int rank, std::int64_t power)
 {
     const Player* first = player.game.find(guild.captain().id);
-    const bool applied = std::find(guild.applicants.begin(), guild.applicants.end(), player.info.id) != guild.applicants.end();
-    return {guild.id, rank, guild.name, guild.saloon, first->info.name, first->info.level, static_cast<int>(guild.members.size()), guild.room(),
-        power, guild.notice, applied};
+    const bool applied = std::ranges::count(guild.applicants, player.info.id) > 0;
+    return {.id = guild.id,
+        .rank = rank,
+        .name = guild.name,
+        .level = guild.saloon,
+        .captainName = first->info.name,
+        .captainLevel = first->info.level,
+        .memberCount = int(guild.members.size()),
+        .memberUpperLimit = guild.room(),
+        .totalPower = power,
+        .notice = guild.notice,
+        .applyStatus = applied};
 }
 
 /// By level, then by power.
@@ -70,19 +79,21 @@ std::vector<GuildSummaryVo> ranked(Player& player)
         for (const Member& member : guild.members) power += player.game.find(member.id)->info.power;
         order.push_back({{guild.saloon, power}, &guild});
     }
-    std::stable_sort(order.begin(), order.end(), [](const auto& left, const auto& right) { return left.first > right.first; });
+    std::ranges::stable_sort(order, std::ranges::greater{}, [](const auto& each) { return each.first; });
     std::vector<GuildSummaryVo> all;
-    for (const auto& [strength, guild] : order) all.push_back(summaryOf(player, *guild, static_cast<int>(all.size()) + 1, strength.second));
+    for (const auto& [strength, guild] : order) all.push_back(summaryOf(player, *guild, int(all.size()) + 1, strength.second));
     return all;
 }
 
 GuildListPageVo page(Player& player, int number)
 {
     const auto all = ranked(player);
-    const std::size_t from = (static_cast<std::size_t>(std::clamp(number, 1, 10'000)) - 1) * pageSize, to = std::min(all.size(), from + pageSize);
+    const std::size_t from = (std::size_t(std::clamp(number, 1, 10'000)) - 1) * pageSize, to = std::min(all.size(), from + pageSize);
     require(number >= 1 && (number == 1 || from < all.size()), notPossible);
-    return {
-        {all.begin() + static_cast<std::ptrdiff_t>(from), all.begin() + static_cast<std::ptrdiff_t>(to)}, number, to == all.size(), cooling(player)};
+    return {.guildList = {all.begin() + std::ptrdiff_t(from), all.begin() + std::ptrdiff_t(to)},
+        .page = number,
+        .nextPageStatus = to == all.size(),
+        .coolingCountDown = cooling(player)};
 }
 
 std::vector<GuildSummaryVo> find(Player& player, const std::string& text)
@@ -106,9 +117,9 @@ void apply(Player& player, const Id& id)
     requireFree(player);
     Guild& guild = guildNamed(player.game, id);
     auto& all = guildsOf(player.game);
-    const auto waits = [&](const Guild& each) { return std::count(each.applicants.begin(), each.applicants.end(), player.info.id) > 0; };
+    const auto waits = [&](const Guild& each) { return std::ranges::count(each.applicants, player.info.id) > 0; };
     if (waits(guild)) return;
-    require(std::count_if(all.begin(), all.end(), waits) < static_cast<std::ptrdiff_t>(mostApplications), tooManyApplications);
+    require(std::ranges::count_if(all, waits) < std::ptrdiff_t(mostApplications), tooManyApplications);
     require(!guild.full(), guildFull);
     if (guild.manner == Guild::Manner::TakesAtOnce) return joinGuild(player, guild);
     guild.applicants.push_back(player.info.id);
@@ -122,8 +133,13 @@ std::vector<ExamineVerifyVo> applicants(Player& player, int /*always 1*/)
     std::vector<ExamineVerifyVo> list;
     for (const Id& id : managedBy(player).applicants) {
         const Player& other = *player.game.find(id);
-        list.push_back(
-            {id, other.info.name, other.info.level, other.info.power, other.info.vipLevel, other.heroes.lead().heroId, arenaPlaceOf(other)});
+        list.push_back({.id = id,
+            .name = other.info.name,
+            .level = other.info.level,
+            .power = other.info.power,
+            .vipLevel = other.info.vipLevel,
+            .playerHeroDataId = other.heroes.lead().heroId,
+            .athleticsRank = arenaPlaceOf(other)});
     }
     return list;
 }
@@ -131,7 +147,7 @@ std::vector<ExamineVerifyVo> applicants(Player& player, int /*always 1*/)
 void decide(Player& player, int answer, const Id& id)
 {
     Guild& guild = managedBy(player);
-    require(std::count(guild.applicants.begin(), guild.applicants.end(), id) > 0, notPossible);
+    require(std::ranges::count(guild.applicants, id) > 0, notPossible);
     const Player& other = *player.game.find(id);
     if (answer == 1) {
         require(!guildAround(player.game, id), inOtherGuild);
@@ -154,7 +170,7 @@ const Service guildService([](ServiceTable& table) {
     table.redPoint(Const::RedPointNotify_ID_GUILD_EXAMINEVERIFY, [](const Player& player) {
         Guild* guild = player.info.guildId.none() ? nullptr : findGuild(player.game, player.info.guildId);
         const Member* member = guild ? guild->find(player.info.id) : nullptr;
-        return member && member->post <= deputy ? static_cast<int>(guild->applicants.size()) : 0;
+        return member && member->post <= deputy ? int(guild->applicants.size()) : 0;
     });
 });
 

@@ -50,22 +50,41 @@ GuildUpgradeStatusVo statusOf(const Guild& guild)
         return int(price > 0 && guild.points >= price && mayRise(guild, building));
     };
     const auto& [saloon, shop, temple] = buildings;
-    return {guild.saloon, ready(saloon), priceOf(guild, saloon), guild.shop, ready(shop), priceOf(guild, shop), guild.temple, ready(temple),
-        priceOf(guild, temple), 0, 0, 0, guild.points};
+    return {.saloonLevel = guild.saloon,
+        .saloonStatus = ready(saloon),
+        .saloon = priceOf(guild, saloon),
+        .shopLevel = guild.shop,
+        .shopStatus = ready(shop),
+        .shop = priceOf(guild, shop),
+        .templeLevel = guild.temple,
+        .templeStatus = ready(temple),
+        .temple = priceOf(guild, temple),
+        .totalConstruction = guild.points};
 }
 
 PlayerGuildVo guildOf(Player& player)
 {
     const auto [guild, member] = seatOf(player);
     const GuildToday& today = player.state<GuildToday>();
-    return {guild.name, guild.saloon, static_cast<int>(guild.members.size()), guild.room(), member.surplus, member.total, guild.notice, member.post,
-        statusOf(guild), today.donated, Hours(twiceADay).next(player.now()) - player.now(), guild.treasures, today.exchanges};
+    return {.name = guild.name,
+        .level = guild.saloon,
+        .memberCount = int(guild.members.size()),
+        .memberUpperLimit = guild.room(),
+        .surplusContribute = member.surplus,
+        .totalContribute = member.total,
+        .notice = guild.notice,
+        .post = member.post,
+        .upgradeStatus = statusOf(guild),
+        .constructionStatus = today.donated,
+        .treasureRefreshCountDown = Hours(twiceADay).next(player.now()) - player.now(),
+        .treasureList = guild.treasures,
+        .propsRecord = today.exchanges};
 }
 
 void donate(Player& player, int tier)
 {
     const auto [guild, member] = seatOf(player);
-    require(tier >= 1 && tier <= static_cast<int>(std::size(donations)), notPossible);
+    require(tier >= 1 && tier <= int(std::size(donations)), notPossible);
     require(!std::exchange(player.state<GuildToday>().donated, true), alreadyDonated);
     const Donation& donation = donations[tier - 1];
     player.payGold(donation.gold);
@@ -76,7 +95,7 @@ void donate(Player& player, int tier)
 void upgrade(Player& player, int number)
 {
     Guild& guild = managedBy(player);
-    require(number >= 1 && number <= static_cast<int>(std::size(buildings)), notPossible);
+    require(number >= 1 && number <= int(std::size(buildings)), notPossible);
     const Building& building = buildings[number - 1];
     const int price = priceOf(guild, building);
     require(price > 0, notPossible);
@@ -101,12 +120,11 @@ void exchangeTreasure(Player& player, int rowId)
 {
     const auto [guild, member] = seatOf(player);
     const auto row = DataCache::getGuildTreasureData(rowId);
-    const auto offer = std::find_if(guild.treasures.begin(), guild.treasures.end(), [&](const auto& each) { return each[0] == rowId; });
+    const auto offer = std::ranges::find_if(guild.treasures, [&](const auto& each) { return each[0] == rowId; });
     require(row && offer != guild.treasures.end(), noSuchGoods);
     require((*offer)[1]-- > 0, buyLimit);
     payContribution(member, row->contribute);
-    player.requireRoom({{row->itemId, row->amount}});
-    player.give(row->itemId, row->amount);
+    player.stow({{row->itemId, row->amount}});
 }
 
 /// So many a day for each member.
@@ -117,12 +135,11 @@ void exchangeProps(Player& player, int rowId)
     require(row, noSuchGoods);
     require(guild.shop >= row->openLevel, innTooLow);
     auto& exchanges = player.state<GuildToday>().exchanges;
-    auto used = std::find_if(exchanges.begin(), exchanges.end(), [&](const auto& each) { return each[0] == rowId; });
+    auto used = std::ranges::find_if(exchanges, [&](const auto& each) { return each[0] == rowId; });
     if (used == exchanges.end()) used = exchanges.insert(used, {rowId, 0});
     require((*used)[1]++ < row->times, buyLimit);
     payContribution(member, row->contribute);
-    player.requireRoom({{row->itemId, row->amount}});
-    player.give(row->itemId, row->amount);
+    player.stow({{row->itemId, row->amount}});
 }
 
 void kowtow(Player& player)

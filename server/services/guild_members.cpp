@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ctime>
 #include <fmt/format.h>
 
 #include "game/rules/Limits.h"
@@ -18,7 +17,7 @@ using Const = GameModelConst;
 namespace {
 
 constexpr std::size_t mostElites = 6;
-constexpr std::int64_t second = 1000, hour = 3600 * second;
+using spans::hour;
 
 /// The server's own people come by now and then, the neighbours more often.
 std::int64_t seenAt(const Player& player)
@@ -49,15 +48,25 @@ std::vector<MemberListVo> members(Player& player)
 {
     const auto [guild, own] = seatOf(player);
     std::vector<Member> order = guild.members;
-    std::stable_sort(order.begin(), order.end(), [&](const Member& left, const Member& right) {
+    std::ranges::stable_sort(order, [&](const Member& left, const Member& right) {
         const auto key = [&](const Member& each) { return std::tuple(each.id != player.info.id, each.post, -each.total); };
         return key(left) < key(right);
     });
     std::vector<MemberListVo> list;
     for (const Member& member : order) {
         const Player& other = *player.game.find(member.id);
-        list.push_back({member.id, other.info.name, member.post, other.info.level, other.info.power, other.info.vipLevel, other.heroes.lead().heroId,
-            arenaPlaceOf(other), member.total, member.surplus, lastSeen(other), member.donatedOn == localDay(player.now()) ? "已建设" : "未建设", 0});
+        list.push_back({.id = member.id,
+            .name = other.info.name,
+            .post = member.post,
+            .level = other.info.level,
+            .power = other.info.power,
+            .vipLevel = other.info.vipLevel,
+            .playerHeroDataId = other.heroes.lead().heroId,
+            .athleticsRank = arenaPlaceOf(other),
+            .totalContribute = member.total,
+            .surplusContribute = member.surplus,
+            .onLineSituation = lastSeen(other),
+            .constructionSituation = member.donatedOn == localDay(player.now()) ? "已建设" : "未建设"});
     }
     return list;
 }
@@ -120,19 +129,17 @@ void quit(Player& player)
     player.state<GuildLife>().leftAt = player.now();
 }
 
-std::string dateOf(std::int64_t moment)
-{
-    const std::time_t time = moment / second;
-    char text[32];
-    return {text, std::strftime(text, sizeof text, "%Y-%m-%d", std::localtime(&time))};
-}
-
 std::vector<GuildDynamicVo> events(Player& player)
 {
     std::vector<GuildDynamicVo> list;
     for (const GuildEvent& event : seatOf(player).guild.events)
         if (const Player* by = player.game.find(event.by))
-            list.push_back({by->heroes.lead().heroId, event.post, event.text, dateOf(event.at), by->info.level, by->info.vipLevel});
+            list.push_back({.playerHeroDataId = by->heroes.lead().heroId,
+                .post = event.post,
+                .content = event.text,
+                .dateTime = localDate(event.at),
+                .playerLevel = by->info.level,
+                .vipLevel = by->info.vipLevel});
     return list;
 }
 

@@ -11,7 +11,7 @@ using namespace protocol;
 
 namespace {
 
-constexpr std::int64_t second = 1000, hour = 3600 * second;
+using spans::second, spans::hour;
 
 /// The guilds of the server's own people have made up their minds.
 void hearAnswers(Player& player)
@@ -62,7 +62,7 @@ void foundExample(Player& player)
     forget(player);
     Game& game = player.game;
     std::string name = "替天行道";
-    for (int number = 2; std::any_of(guildsOf(game).begin(), guildsOf(game).end(), [&](const Guild& each) { return each.name == name; }); ++number)
+    for (int number = 2; std::ranges::any_of(guildsOf(game), [&](const Guild& each) { return each.name == name; }); ++number)
         name = "替天行道" + std::to_string(number);
     Guild& guild = addGuild(game, name);
     guild.notice = "替天行道，忠义双全，每天记得送活力！";
@@ -73,7 +73,12 @@ void foundExample(Player& player)
     for (int place = 0; place < 14; ++place) {
         const Id id = freePerson(game);
         if (id.none()) break;
-        guild.members.push_back({id, place == 0 ? deputy : place < 5 ? elite : common, 9000 - 600 * place, 3000 - 200 * place, 0});
+        guild.members.push_back({.id = id,
+            .post = place == 0 ? deputy
+                : place < 5    ? elite
+                               : common,
+            .total = 9000 - 600 * place,
+            .surplus = 3000 - 200 * place});
         const Player& other = *game.find(id);
         if (place % 3 == 0) guild.note(other, guild.members.back().post, 5, {{"inPlayerName", other.info.name}});
         if (place % 2 == 0) noteDonation(guild, guild.members.back(), other, donations[place % 3]);
@@ -88,7 +93,7 @@ const Service guildPeopleService([](ServiceTable& table) {
     table.inTime(
         [](const Player& player) {
             const auto& thoughts = player.state<GuildLife>().thoughts;
-            return std::any_of(thoughts.begin(), thoughts.end(), [&](const Thought& thought) { return thought.until <= player.now(); });
+            return std::ranges::any_of(thoughts, [&](const Thought& thought) { return thought.until <= player.now(); });
         },
         hearAnswers);
     table.inTime([](const Player& player) { return lookingForMembers(player) != nullptr; }, sendApplicant);

@@ -41,7 +41,7 @@ void wornSuits(const Player&, const PlayerHeroVo& hero, Attributes& sum)
     for (const auto& worn : suits(hero)) {
         const auto suit = DataCache::getEquipSuitData(worn[0]);
         for (std::size_t stage = 0; suit && stage < suit->partCounts.size(); ++stage)
-            if (static_cast<int>(worn.size()) - 1 >= suit->partCounts[stage])
+            if (int(worn.size()) - 1 >= suit->partCounts[stage])
                 for (const auto& effect : numbersIn(suit->strEffects[stage], '|', ';'))
                     if (effect.size() == 2) sum.add(effect[0], effect[1]);
     }
@@ -54,7 +54,7 @@ void talents(const Player&, const PlayerHeroVo& hero, Attributes& sum)
         {105, fight::of::magicDefence}, {106, fight::of::physicalDefence}, {107, fight::of::dodge}, {108, fight::of::breaking}, {109, fight::of::hit},
         {110, fight::of::moreDamageRate}, {111, fight::of::lessDamageRate}, {112, fight::of::healingRate}, {113, fight::of::firstRage}};
     const auto row = DataCache::getHeroData(hero.heroId);
-    for (int level = 0; row && level < std::min<int>(hero.advanceLevel, row->hero().advanceNatures.size()); ++level) {
+    for (int level = 0; row && level < std::min(hero.advanceLevel, int(row->hero().advanceNatures.size())); ++level) {
         const auto talent = DataCache::getAdvanceEffortData(row->hero().advanceNatures[level]);
         const auto attribute = talent ? attributes.find(talent->groupId) : attributes.end();
         if (attribute != attributes.end()) sum.add(attribute->second, talent->values[0]);
@@ -118,7 +118,13 @@ PreAdvanceHeroVo preAdvance(const Player& player, const Id& playerHeroId)
     const auto cost = rules::advanceCost(rowOf(hero), hero.advanceLevel + 1);
     require(cost, advancedToTheTop);
     const PlayerHeroVo then = imagine(player, hero, advance);
-    PreAdvanceHeroVo preview{then.heroId, then.name, then.life, then.attack, then.speed, then.physicalDefence, then.magicDefence, {}, 0, 0};
+    PreAdvanceHeroVo preview{.heroId = then.heroId,
+        .name = then.name,
+        .life = then.life,
+        .attack = then.attack,
+        .speed = then.speed,
+        .physicalDefense = then.physicalDefence,
+        .magicDefense = then.magicDefence};
     for (std::size_t place = 0; place < cost->itemDataIds.size(); ++place)
         if (const int item = cost->itemDataIds[place]) preview.materials.push_back({item, cost->itemDataCounts[place], player.bag.count(item)});
     if (!cost->needSameHero) return preview;
@@ -174,7 +180,7 @@ std::vector<PlayerHeroPtr> materials(const Player& player, const PlayerHeroVo& p
     std::istringstream list(ids.text());
     for (std::string id; std::getline(list, id, ',');) {
         const PlayerHeroPtr hero = player.heroes.find(id);
-        require(hero && std::find(heroes.begin(), heroes.end(), hero) == heroes.end(), noSuchHero);
+        require(hero && std::ranges::count(heroes, hero) == 0, noSuchHero);
         require(hero->lineup == 0, inLineUp);
         const ItemData& row = rowOf(*hero);
         require(hero->playerHeroId != pupil.playerHeroId && !row.hero().player && (row.hero().maxExp > 0 || row.rarity() <= dearest), notPossible);
@@ -196,7 +202,13 @@ std::int64_t expOf(const std::vector<PlayerHeroPtr>& heroes)
 
 PreLevelUpVo preview(const PlayerHeroVo& then)
 {
-    return {then.level, then.exp, then.life, then.attack, then.physicalDefence, then.magicDefence, then.speed};
+    return {.level = then.level,
+        .exp = then.exp,
+        .life = then.life,
+        .attack = then.attack,
+        .physicalDefence = then.physicalDefence,
+        .magicDefence = then.magicDefence,
+        .speed = then.speed};
 }
 
 PreLevelUpVo preLevelUp(const Player& player, const Id& playerHeroId, const Id& ids)

@@ -46,7 +46,7 @@ std::vector<int> drawPlants(Game& game, std::size_t count, int HomeSelectData::*
 {
     std::vector<int> drawn;
     while (drawn.size() < count) {
-        const auto left = [&](const HomeSelectData& plant) { return std::count(drawn.begin(), drawn.end(), plant.id) ? 0 : plant.*weight; };
+        const auto left = [&](const HomeSelectData& plant) { return std::ranges::count(drawn, plant.id) ? 0 : plant.*weight; };
         drawn.push_back(game.chance().draw(DataCache::getDataList<HomeSelectData>(), left)->id);
     }
     return drawn;
@@ -66,7 +66,7 @@ void drawPrizes(Player& player)
 {
     GardenToday& today = player.state<GardenToday>();
     const auto& rows = DataCache::getDataList<HomeAwardData>();
-    const int places = std::max_element(rows.begin(), rows.end(), [](const auto& one, const auto& other) { return one.pos < other.pos; })->pos;
+    const int places = std::ranges::max_element(rows, {}, &HomeAwardData::pos)->pos;
     const int first = today.prizes.empty() ? 1 : today.claimed + 1;
     today.prizes.resize(places);
     for (int place = first; place <= places; ++place)
@@ -97,9 +97,8 @@ std::vector<PlantVo> offer(const Garden& garden)
 {
     std::vector<PlantVo> plants;
     for (int plant : garden.plants)
-        plants.push_back({plant, std::any_of(garden.targets.begin(), garden.targets.end(), [&](const IllumePlantVo& target) {
-                              return target.id == plant && !target.light;
-                          })});
+        plants.push_back(
+            {plant, std::ranges::any_of(garden.targets, [&](const IllumePlantVo& target) { return target.id == plant && !target.light; })});
     return plants;
 }
 
@@ -113,8 +112,16 @@ HomeVo homeOf(Player& player)
 {
     const GardenToday& today = enter(player);
     const Garden& garden = player.state<Garden>();
-    return {today.harmony, today.plantings, today.freeRefreshes, prizeRefreshesLeft(player), harmonyOfGroup, offer(garden), garden.targets,
-        placesReached(today.harmony), today.claimed, today.prizes};
+    return {.harmony = today.harmony,
+        .selects = today.plantings,
+        .freeRefreshTimes = today.freeRefreshes,
+        .freeRefreshAwardTimes = prizeRefreshesLeft(player),
+        .rewardHarmony4 = harmonyOfGroup,
+        .plants = offer(garden),
+        .illumePlants = garden.targets,
+        .getAwardNumber = placesReached(today.harmony),
+        .getAwardTimes = today.claimed,
+        .awardList = today.prizes};
 }
 
 std::vector<DropItemVo> prizeOfGroup(Player& player)
@@ -123,8 +130,7 @@ std::vector<DropItemVo> prizeOfGroup(Player& player)
     const HomeLightAwardData* prize = player.game.chance().draw(DataCache::getDataList<HomeLightAwardData>(),
         [&](const HomeLightAwardData& row) { return row.minLevel <= level && level <= row.maxLevel ? row.weight : 0; });
     if (!prize) return {};
-    player.requireRoom({{prize->itemId, prize->count}});
-    return player.give({{prize->itemId, prize->count}}).dropItems;
+    return player.stow({{prize->itemId, prize->count}}).dropItems;
 }
 
 HomeLightVo plant(Player& player, int plantId)
@@ -132,18 +138,18 @@ HomeLightVo plant(Player& player, int plantId)
     GardenToday& today = enter(player);
     Garden& garden = player.state<Garden>();
     require(today.plantings > 0, noPlantingsLeft);
-    require(std::count(garden.plants.begin(), garden.plants.end(), plantId) > 0, plantIsGone);
+    require(std::ranges::count(garden.plants, plantId) > 0, plantIsGone);
     --today.plantings;
     const int reached = placesReached(today.harmony);
     ++today.harmony;
 
-    HomeLightVo answer{{}, -1, {}, false, {}};
+    HomeLightVo answer{.index = -1};
     auto& targets = garden.targets;
-    const auto lit = std::find_if(targets.begin(), targets.end(), [&](const auto& target) { return target.id == plantId && !target.light; });
+    const auto lit = std::ranges::find_if(targets, [&](const auto& target) { return target.id == plantId && !target.light; });
     if (lit != targets.end()) {
         lit->light = true;
-        answer.index = static_cast<int>(lit - targets.begin());
-        answer.allLight = std::all_of(targets.begin(), targets.end(), [](const auto& target) { return target.light; });
+        answer.index = int(lit - targets.begin());
+        answer.allLight = std::ranges::all_of(targets, [](const auto& target) { return target.light; });
     }
     if (answer.allLight) {
         today.harmony += harmonyOfGroup;
@@ -188,8 +194,7 @@ void claim(Player& player)
         const HomeAwardData& prize = *DataCache::getHomeAwardData(today.prizes[today.claimed]);
         prizes.push_back({prize.itemId, prize.amount});
     }
-    player.requireRoom(prizes);
-    player.give(std::move(prizes));
+    player.stow(std::move(prizes));
 }
 
 /// Plantings that are left, and prizes that wait.

@@ -30,7 +30,7 @@ BOOST_DESCRIBE_STRUCT(ActivitiesToday, (), (fights))
 bool openToday(const Player& player, int chapter)
 {
     if (runOf(player.game, Activity::allDungeons)) return true;
-    const auto weekday = (localDay(player.now()) + 4) % 7;  // the first day of all was a Thursday
+    const int weekday = weekdayOf(localDay(player.now()));
     return weekday == 0 || weekday % 2 == (chapter == firstActivityChapter ? 1 : 0);
 }
 
@@ -55,8 +55,10 @@ FightVo fightActivity(Player& player, int sectionDataId)
 
 IntervalVo intervalOf(Player& player)
 {
-    return {openToday(player, secondActivityChapter), timesLeft(player, secondActivityChapter), openToday(player, firstActivityChapter),
-        timesLeft(player, firstActivityChapter)};
+    return {.outlineOpenStatus = openToday(player, secondActivityChapter),
+        .outlineSurplusTimes = timesLeft(player, secondActivityChapter),
+        .warlordsOpenStatus = openToday(player, firstActivityChapter),
+        .warlordsSurplusTimes = timesLeft(player, firstActivityChapter)};
 }
 
 /// The last wave, in which their leader stands.

@@ -46,7 +46,7 @@ DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
     const ItemData& prop = *DataCache::getItemData(item->itemId);
     require(prop.props().useable, notUseable);
     require(count > 0 && count <= rules::mostUsedAtOnce && count <= item->count, tooFewItems);
-    auto points = [&] { return std::atoi(prop.props().logicParams[0].c_str()) * count; };  // beyond the limit too
+    const auto points = [&] { return std::atoi(prop.props().logicParams[0].c_str()) * count; };  // beyond the limit too
     std::vector<DropItemVo> drops;
     switch (Use(prop.props().logicId)) {
     case Use::stamina: player.info.stamina += points(); break;
@@ -69,7 +69,7 @@ DropItemsVo useProp(Player& player, const PackItemPtr& item, int count)
 DropItemsVo compose(Player& player, const PackItemPtr& item)
 {
     const ItemData& debris = *DataCache::getItemData(item->itemId);
-    int made = debris.debris().heroDataId ? debris.debris().heroDataId : debris.debris().equipDataId;
+    const int made = debris.debris().heroDataId ? debris.debris().heroDataId : debris.debris().equipDataId;
     require(made && debris.debris().needCount > 0, notUseable);
     require(item->count >= debris.debris().needCount, tooFewFragments);
     player.requireRoom({{made, 1}});

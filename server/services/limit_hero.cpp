@@ -21,7 +21,7 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr std::int64_t freeEvery = 24 * 3'600'000;
+constexpr std::int64_t freeEvery = spans::day;
 constexpr int drawsToSureHero = 20, pointsForDraw = 10, pointsForFreeDraw = 150, pointsForPresent = 60;
 constexpr int rivals = 60, shownRanks = 20, bestHeroQuality = 12;
 
@@ -56,13 +56,13 @@ std::vector<Ranked> rankingOf(Game& game)
         ranking.ends <= ranking.run ? 0 : std::clamp(double(game.now() - ranking.run) / double(ranking.ends - ranking.run), 0.0, 1.0);
     for (int place = 1; place <= std::min(rivals, game.people().count()); ++place)
         if (const int draws = int((rivals + 1 - place) * share); draws > 0) all.push_back({draws * pointsForDraw, "", place});
-    std::stable_sort(all.begin(), all.end(), [](const Ranked& left, const Ranked& right) { return left.points > right.points; });
+    std::ranges::stable_sort(all, std::ranges::greater{}, &Ranked::points);
     return all;
 }
 
 int rankOf(const std::vector<Ranked>& ranking, const Player& player)
 {
-    const auto own = std::find_if(ranking.begin(), ranking.end(), [&](const Ranked& each) { return each.player == player.info.id.text(); });
+    const auto own = std::ranges::find(ranking, player.info.id.text(), &Ranked::player);
     return own == ranking.end() ? 0 : int(own - ranking.begin()) + 1;
 }
 
@@ -77,8 +77,8 @@ Draws& drawsOf(Player& player)
     const Run run = requireRun(player, Activity::limitHero);
     awardDraws(player);
     auto& draws = player.state<Draws>();
-    if (draws.run != run.begins) draws = {run.begins, 0, 0, 0, 0};
-    if (auto& ranking = player.game.state<DrawRanking>(); ranking.run != run.begins) ranking = {run.begins, run.ends, {}};
+    if (draws.run != run.begins) draws = {.run = run.begins};
+    if (auto& ranking = player.game.state<DrawRanking>(); ranking.run != run.begins) ranking = {.run = run.begins, .ends = run.ends};
     return draws;
 }
 
@@ -94,7 +94,7 @@ LimitHeroVo stateOf(Player& player)
     answer.activiteStopTimes = run.ends - player.now();
     for (std::size_t place = 0; place < std::min<std::size_t>(shownRanks, ranking.size()); ++place) {
         const Player* other = ranking[place].place ? player.game.people().at(ranking[place].place) : player.game.find(Id(ranking[place].player));
-        if (other) answer.rankList_50.push_back({int(place) + 1, other->info.name, ranking[place].points});
+        if (other) answer.rankList_50.push_back({.ranking = int(place) + 1, .name = other->info.name, .integral = ranking[place].points});
     }
     answer.times = drawsToSureHero - 1 - draws.count % drawsToSureHero;
     answer.ownRank = rankOf(ranking, player);
@@ -153,7 +153,7 @@ const Service limitHeroService([](ServiceTable& table) {
         if (!runOf(player.game, Activity::limitHero)) return;
         constexpr int drawn = 27;
         Draws& draws = drawsOf(player);
-        draws = {draws.run, player.now() + freeEvery, drawn * pointsForDraw, drawn, 1};
+        draws = {.run = draws.run, .freeAt = player.now() + freeEvery, .points = drawn * pointsForDraw, .count = drawn, .extraFree = 1};
         player.game.state<DrawRanking>().points[player.info.id.text()] = draws.points;
     });
 });

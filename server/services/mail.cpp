@@ -21,17 +21,21 @@ MailPageVo page(Player& player, int number, int kind)
     std::vector<MailVo> wanted;
     for (const Mail& mail : mails)
         if (kind == everyKind || mail.kind == kind) wanted.push_back(mail);
-    const int total = static_cast<int>(wanted.size()), pages = (total + pageSize - 1) / pageSize;
+    const int total = int(wanted.size()), pages = (total + pageSize - 1) / pageSize;
     require(number >= 1 && (number == 1 || number <= pages), notPossible);
     const auto begin = wanted.begin() + (number - 1) * pageSize;
-    return {number, {begin, begin + std::min<std::ptrdiff_t>(pageSize, wanted.end() - begin)}, pages, pageSize, total};
+    return {.index = number,
+        .elements = {begin, begin + std::min<std::ptrdiff_t>(pageSize, wanted.end() - begin)},
+        .totalPages = pages,
+        .size = pageSize,
+        .totalElements = total};
 }
 
 void addSamples(Player& player)
 {
     for (int week = 12; week > 0; --week) {
         player.mail("江湖周报", "这一周江湖平静，酒肆客满。各大山寨广开寨门，招纳四方好汉。");
-        player.state<Mails>().mails.front().mailAt -= week * 7 * 24 * std::int64_t{3'600'000};
+        player.state<Mails>().mails.front().mailAt -= week * 7 * spans::day;
     }
     std::ranges::stable_sort(player.state<Mails>().mails, std::ranges::greater(), &Mail::mailAt);
     player.mail("欢迎来到梁山", "各位好汉，替天行道！");

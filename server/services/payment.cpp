@@ -31,7 +31,7 @@ const Service paymentService([](ServiceTable& table) {
 const PaymentData* goodsNamed(std::string_view name)
 {
     const auto& all = DataCache::getDataList<PaymentData>();
-    auto found = std::find_if(all.begin(), all.end(), [&](const PaymentData& goods) { return goods.theThirdGoodsId == name; });
+    const auto found = std::ranges::find(all, name, &PaymentData::theThirdGoodsId);
     return found == all.end() ? nullptr : &*found;
 }
 

@@ -61,7 +61,7 @@ PetTameVo taming(const Player& player, const PackItemVo& treasure)
     const PetTameData* first = rules::tameStep(row, 1);
     require(first != nullptr, notPossible);
     const int level = std::get<PetExtensionVo>(treasure.extension).tameLevel;
-    PetTameVo state{0, {{level, first->attrId, rules::tamed(row, level)}}, {}};
+    PetTameVo state{.tameAttrs = {{level, first->attrId, rules::tamed(row, level)}}};
     if (const PetTameData* next = rules::tameStep(row, level + 1)) {
         state.needSilver = next->needSilver;
         state.tameAttrs.push_back({level + 1, next->attrId, rules::tamed(row, level + 1)});

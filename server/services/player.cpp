@@ -29,8 +29,8 @@ constexpr int leastWidth = 4;  // a Chinese character is as wide as two letters
 void checkName(Game& game, const std::string& name)
 {
     require(name.size() <= longestName * std::size_t{4}, nameLength);
-    const int characters = static_cast<int>(lengthOf(name));
-    int wide = static_cast<int>(std::count_if(name.begin(), name.end(), [](char byte) { return (byte & 0xc0) == 0xc0; }));
+    const int characters = int(lengthOf(name));
+    const int wide = int(std::ranges::count_if(name, [](char byte) { return (byte & 0xc0) == 0xc0; }));
     require(characters <= longestName && characters + wide >= leastWidth, nameLength);
     requireReadable(name);
     require(!game.findName(name), nameTaken);
@@ -60,17 +60,22 @@ RandomNameVo randomName(Client& client, int sex)
 MetaRestoreVo restoreTimes(Player& player)
 {
     const PlayerInfo& info = player.info;
-    return {player.role.stamina.untilNext(player.now(), info.stamina, info.staminaLimit),
-        player.role.stamina.untilFull(player.now(), info.stamina, info.staminaLimit),
-        player.role.energy.untilNext(player.now(), info.energy, info.energyLimit),
-        player.role.energy.untilFull(player.now(), info.energy, info.energyLimit)};
+    return {.staminaCd = player.role.stamina.untilNext(player.now(), info.stamina, info.staminaLimit),
+        .staminaFullCd = player.role.stamina.untilFull(player.now(), info.stamina, info.staminaLimit),
+        .energyCd = player.role.energy.untilNext(player.now(), info.energy, info.energyLimit),
+        .energyFullCd = player.role.energy.untilFull(player.now(), info.energy, info.energyLimit)};
 }
 
 ShowPlayerVo show(Player& player, const Id& id)
 {
     const Player* other = player.game.find(id);
     require(other, noSuchPlayer);
-    ShowPlayerVo shown{other->info.id, other->info.name, other->info.level, other->info.vipLevel, other->info.power, other->online(), {}};
+    ShowPlayerVo shown{.id = other->info.id,
+        .name = other->info.name,
+        .level = other->info.level,
+        .vipLevel = other->info.vipLevel,
+        .power = other->info.power,
+        .online = other->online()};
     for (const auto& hero : other->heroes.all())
         if (hero->lineup > 0) shown.heros.push_back(hero);
     return shown;
@@ -94,7 +99,7 @@ PlayerSettingsVo settings(Player& player)
         for (const ItemData& row : DataCache::getDataList<ItemData>()) {
             if (!row.illustrated() || row.category() != type) continue;
             ++total;
-            got += std::count(answer.gotItems.begin(), answer.gotItems.end(), row.id());
+            got += int(std::ranges::count(answer.gotItems, row.id()));
         }
         answer.illustrateProgress.push_back({type, got, total});
     }
@@ -117,7 +122,7 @@ std::vector<DropItemVo> finishDownload(Player& player)
     require(!player.info.downloadGift, serverFault);
     std::vector<DropItemVo> gifts;
     for (const DownloadGiftData& row : DataCache::getDataList<DownloadGiftData>()) {
-        auto heap = std::find_if(gifts.begin(), gifts.end(), [&](const DropItemVo& gift) { return gift.itemDataId == row.giftItemDataId; });
+        const auto heap = std::ranges::find(gifts, row.giftItemDataId, &DropItemVo::itemDataId);
         if (heap == gifts.end()) gifts.push_back({row.giftItemDataId, row.giftCount});
         else heap->count += row.giftCount;
     }

@@ -112,15 +112,15 @@ Ranking rankingOf(Game& game)
     Ranking ranking;
     for (const auto& each : game.state<Boss>().attackers)
         if (each.second.damage > 0 && game.find(each.first)) ranking.push_back(each);
-    std::stable_sort(ranking.begin(), ranking.end(), [](const auto& left, const auto& right) { return left.second.damage > right.second.damage; });
+    std::ranges::stable_sort(ranking, [](const auto& left, const auto& right) { return left.second.damage > right.second.damage; });
     return ranking;
 }
 
 /// 0 for who has done no damage.
 int rankOf(const Ranking& ranking, const Id& id)
 {
-    const auto found = std::find_if(ranking.begin(), ranking.end(), [&](const auto& each) { return each.first == id; });
-    return found == ranking.end() ? 0 : static_cast<int>(found - ranking.begin()) + 1;
+    const auto found = std::ranges::find_if(ranking, [&](const auto& each) { return each.first == id; });
+    return found == ranking.end() ? 0 : int(found - ranking.begin()) + 1;
 }
 
 /// The row of the killer is that of rank 0.
@@ -155,7 +155,7 @@ void leave(Game& game, const Player* killer)
             continue;
         }
         Player& player = game.change(*each);
-        QiuEndVo summary{boss.lastKiller, boss.attackers[player.info.id].damage, rank, 0, 0};
+        QiuEndVo summary{.killer = boss.lastKiller, .damage = boss.attackers[player.info.id].damage, .ranking = rank};
         reward(player, Const::RewardVo_TYPE_QIU_RANKING, rank, summary);
         if (each == killer) reward(player, Const::RewardVo_TYPE_QIU_KILL, 0, summary);
         player.tell(QiuStatusNotify{false, summary});
@@ -172,8 +172,8 @@ std::vector<fight::Fighter> bossFor(const Player& player, const Boss& boss)
     troops.attack[0] *= guards;
     auto fighters = fight::troopsOf(troops).back();
     std::erase_if(fighters, [](const fight::Fighter& fighter) { return !fighter.boss; });
-    fighters.at(0).attributes.add(fight::of::life, static_cast<double>(boss.lifeLimit()));
-    fighters.at(0).lifeShare = static_cast<double>(boss.life) / static_cast<double>(boss.lifeLimit());
+    fighters.at(0).attributes.add(fight::of::life, double(boss.lifeLimit()));
+    fighters.at(0).lifeShare = double(boss.life) / double(boss.lifeLimit());
     return fighters;
 }
 
@@ -193,7 +193,7 @@ Attack attack(Game& game, const Player& player, int inspired)
     Attacker& attacker = boss.attackers[player.info.id];
     ++attacker.attacks;
     attacker.damage += damage;
-    tellAll(game, QiuDamageNotiy{player.info.name, damage, boss.life}, hasJoined);
+    tellAll(game, QiuDamageNotiy{.name = player.info.name, .damage = damage, .hp = boss.life}, hasJoined);
     if (boss.life == 0) leave(game, &player);
     return {std::move(duel.record), damage};
 }
@@ -201,7 +201,11 @@ Attack attack(Game& game, const Player& player, int inspired)
 QiuVo state(Player& player)
 {
     const auto& boss = player.game.state<Boss>();
-    QiuVo answer{boss.leavesAt != 0, boss.level, boss.lastBest, {}, "每日" + visit().begins, Hours(visit().begins).next(player.now()) - player.now()};
+    QiuVo answer{.open = boss.leavesAt != 0,
+        .level = boss.level,
+        .topThree = boss.lastBest,
+        .beginTime = "每日" + visit().begins,
+        .startCd = Hours(visit().begins).next(player.now()) - player.now()};
     if (!boss.lastKiller.empty()) answer.killer = boss.lastKiller;
     return answer;
 }
@@ -215,8 +219,16 @@ PlayerQiuVo join(Player& player)
     fighter.joined = true;
     const Attacker own = boss.attackers.contains(player.info.id) ? boss.attackers[player.info.id] : Attacker{};
     const auto until = [&](std::int64_t moment) { return std::max<std::int64_t>(0, moment - player.now()); };
-    return {boss.life, boss.lifeLimit(), own.attacks, own.damage, rankOf(rankingOf(player.game), player.info.id), until(boss.leavesAt),
-        until(fighter.restsUntil), rules::bossRevivalPrice(fighter.revivals), until(fighter.silverAt), fighter.inspired * stepOfInspiration};
+    return {.hp = boss.life,
+        .hpLimit = boss.lifeLimit(),
+        .attackTimes = own.attacks,
+        .damage = own.damage,
+        .rank = rankOf(rankingOf(player.game), player.info.id),
+        .qiuEndCd = until(boss.leavesAt),
+        .reviveCd = until(fighter.restsUntil),
+        .reviveGold = rules::bossRevivalPrice(fighter.revivals),
+        .silverInspireCd = until(fighter.silverAt),
+        .inspireAttackRate = fighter.inspired * stepOfInspiration};
 }
 
 /// Refuses when there is nobody to fight.
@@ -237,7 +249,7 @@ QiuFightResultVo fightBoss(Player& player, bool automatic)
     player.did(Task::attackBoss);
     player.info.prestige += prestigeForAttack;
     Attack done = attack(player.game, player, fighter.inspired);
-    QiuFightResultVo answer{{}, done.damage, prestigeForAttack};
+    QiuFightResultVo answer{.damage = done.damage, .prestige = prestigeForAttack};
     if (!automatic) answer.fightVo = std::make_shared<FightVo>(std::move(done.record));
     return answer;
 }
@@ -255,7 +267,9 @@ QiuInspireResultVo inspire(Player& player, int kind)
         fighter.silverAt = player.now() + rest;
         fighter.inspired += player.game.chance().dice(2) - 1;
     }
-    return {fighter.inspired > before, std::max<std::int64_t>(0, fighter.silverAt - player.now()), fighter.inspired * stepOfInspiration};
+    return {.success = fighter.inspired > before,
+        .cd = std::max<std::int64_t>(0, fighter.silverAt - player.now()),
+        .attackRate = fighter.inspired * stepOfInspiration};
 }
 
 QiuReviveVo revive(Player& player)
@@ -273,8 +287,13 @@ std::vector<QiuRankVo> damages(Player& player)
     for (const auto& [id, attacker] : rankingOf(player.game)) {
         if (answer.size() == ranksShown) break;
         const Player& each = *player.game.find(id);
-        answer.push_back({id, each.info.name, each.heroes.lead().heroId, each.info.level, each.info.vipLevel, attacker.damage,
-            static_cast<int>(answer.size()) + 1});
+        answer.push_back({.playerId = id,
+            .name = each.info.name,
+            .heroDataId = each.heroes.lead().heroId,
+            .level = each.info.level,
+            .vipLevel = each.info.vipLevel,
+            .damage = attacker.damage,
+            .rank = int(answer.size()) + 1});
     }
     return answer;
 }

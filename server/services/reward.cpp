@@ -13,10 +13,9 @@ namespace {
 DropItemsVo claim(Player& player, int rewardId)
 {
     auto& waiting = player.state<RewardListVo>().rewards;
-    auto reward = std::find_if(waiting.begin(), waiting.end(), [&](const RewardVo& each) { return each.id == rewardId; });
+    auto reward = std::ranges::find(waiting, rewardId, &RewardVo::id);
     require(reward != waiting.end(), alreadyClaimed);
-    player.requireRoom(reward->items);
-    DropItemsVo received = player.give(reward->items);
+    DropItemsVo received = player.stow(reward->items);
     waiting.erase(reward);
     return received;
 }
@@ -26,13 +25,12 @@ void claimAll(Player& player)
     auto& waiting = player.state<RewardListVo>().rewards;
     std::vector<DropItemVo> all;
     for (const RewardVo& reward : waiting) all.insert(all.end(), reward.items.begin(), reward.items.end());
-    player.requireRoom(all);
-    player.give(std::move(all));
+    player.stow(std::move(all));
     waiting.clear();
 }
 
 const Service rewardService([](ServiceTable& table) {
-    table.serve(RewardService::getRewardCountRequest, [](Player& player) { return static_cast<int>(player.state<RewardListVo>().rewards.size()); });
+    table.serve(RewardService::getRewardCountRequest, [](Player& player) { return int(player.state<RewardListVo>().rewards.size()); });
     table.serve(RewardService::getRewardsRequest, [](Player& player) { return player.state<RewardListVo>(); });
     table.serve(RewardService::getRequest, claim);
     table.serve(RewardService::getAllRequest, claimAll);

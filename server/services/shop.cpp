@@ -6,6 +6,7 @@
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/payments.h"
@@ -38,14 +39,13 @@ ShopBuyItemVo buy(Player& player, int itemId, int count)
     const auto goods = DataCache::getShopPropsData(itemId);
     require(goods && count > 0 && count < 100'000, noSuchGoods);
     auto& bought = player.state<ShopToday>().buyItems;
-    auto entry = std::find_if(bought.begin(), bought.end(), [&](const ShopBuyItemVo& each) { return each.itemId == itemId; });
-    int before = entry == bought.end() ? 0 : entry->buyTimes;
-    int limit = rules::dailyLimit(*goods, player.info.vipLevel);
+    auto entry = std::ranges::find(bought, itemId, &ShopBuyItemVo::itemId);
+    const int before = entry == bought.end() ? 0 : entry->buyTimes;
+    const int limit = rules::dailyLimit(*goods, player.info.vipLevel);
     require(limit == 0 || before + count <= limit, buyLimit);
 
     player.payGold(rules::price(*goods, count, before));
-    player.requireRoom({{itemId, count}});
-    player.give(itemId, count);
+    player.stow({{itemId, count}});
     if (itemId == rules::staminaPill) player.info.staminaBuyTimes += count;
     if (itemId == rules::energyPill) player.info.energyBuyTimes += count;
     if (entry == bought.end()) entry = bought.insert(bought.end(), {itemId, 0});
@@ -56,20 +56,23 @@ ShopBuyItemVo buy(Player& player, int itemId, int count)
 using Const = GameModelConst;
 
 constexpr int recruitsToSureHero = 10;
-constexpr std::int64_t hour = 3'600'000;
 
-/// What one kind of recruiting costs.
+/// Of one kind of recruiting.
 struct Terms {
-    int gold, goldForTen;
+    rules::RecruitPrice price;
     std::int64_t freeEvery;
 };
-const std::map<int, Terms> recruiting = {{Const::PlayerShopVo_CONSTHAOHAN, {}}, {Const::PlayerShopVo_CONSTHERO, {80, 720, 24 * hour}},
-    {Const::PlayerShopVo_CONSTSTAR, {280, 2520, 72 * hour}}};
+const std::map<int, Terms> recruiting = {{Const::PlayerShopVo_CONSTHAOHAN, {}}, {Const::PlayerShopVo_CONSTHERO, {rules::heroPrice, spans::day}},
+    {Const::PlayerShopVo_CONSTSTAR, {rules::starGeneralPrice, 3 * spans::day}}};
 
 PlayerShopVo shopInfo(Player& player)
 {
     const Shop& shop = player.state<Shop>();
-    PlayerShopVo info{{}, shop.nextCount, shop.firstBuyStar, shop.firstBuyHero, player.state<ShopToday>().buyItems, shop.vipGiftbags};
+    PlayerShopVo info{.nextCount = shop.nextCount,
+        .firstBuyStar = shop.firstBuyStar,
+        .firstBuyHero = shop.firstBuyHero,
+        .buyItems = player.state<ShopToday>().buyItems,
+        .vipGiftbags = shop.vipGiftbags};
     for (std::int64_t freeAt : shop.freeRecruitAt) info.recruitedRecords.push_back({std::max<std::int64_t>(0, freeAt - player.now())});
     return info;
 }
@@ -82,7 +85,7 @@ void payRecruit(Player& player, int kind, int count, const Terms& terms)
     }
     std::int64_t& freeAt = player.state<Shop>().freeRecruitAt[kind - Const::PlayerShopVo_CONSTHERO];
     if (count == 1 && freeAt <= player.now()) freeAt = player.now() + terms.freeEvery;
-    else player.payGold(count == 1 ? terms.gold : terms.goldForTen);
+    else player.payGold(count == 1 ? terms.price.one : terms.price.ten);
 }
 
 void buyVipGiftBag(Player& player, int bagId)
@@ -91,11 +94,9 @@ void buyVipGiftBag(Player& player, int bagId)
     auto& bought = player.state<Shop>().vipGiftbags;
     require(bag, noSuchGoods);
     require(player.info.vipLevel >= bagId, vipTooLow);
-    require(std::find(bought.begin(), bought.end(), bagId) == bought.end(), boughtBefore);
+    require(std::ranges::count(bought, bagId) == 0, boughtBefore);
     player.payGold(bag->needGold);
-    const auto contents = giftContents(bag->vipGiftBagId);
-    player.requireRoom(contents);
-    player.give(contents);
+    player.stow(giftContents(bag->vipGiftBagId));
     bought.push_back(bagId);
 }
 
@@ -104,15 +105,15 @@ int bagsInReach(const Player& player)
 {
     const auto& bought = player.state<Shop>().vipGiftbags;
     const auto& bags = DataCache::getDataList<VipGiftBagData>();
-    return static_cast<int>(std::count_if(bags.begin(), bags.end(), [&](const VipGiftBagData& bag) {
-        return bag.id <= player.info.vipLevel && bag.needGold <= player.info.gold && std::find(bought.begin(), bought.end(), bag.id) == bought.end();
+    return int(std::ranges::count_if(bags, [&](const VipGiftBagData& bag) {
+        return bag.id <= player.info.vipLevel && bag.needGold <= player.info.gold && std::ranges::count(bought, bag.id) == 0;
     }));
 }
 
 int freeRecruits(const Player& player)
 {
     const auto& freeAt = player.state<Shop>().freeRecruitAt;
-    return static_cast<int>(std::count_if(freeAt.begin(), freeAt.end(), [&](std::int64_t at) { return at <= player.now(); }));
+    return int(std::ranges::count_if(freeAt, [&](std::int64_t at) { return at <= player.now(); }));
 }
 
 RecruitedResultVo recruit(Player& player, int kind, int count)
@@ -123,7 +124,7 @@ RecruitedResultVo recruit(Player& player, int kind, int count)
     payRecruit(player, kind, count, terms->second);
 
     Shop& own = player.state<Shop>();
-    RecruitedResultVo result{kind, {}, 0, 0, 0, 0};
+    RecruitedResultVo result{.type = kind};
     for (int i = 0; i < count; ++i) {
         const bool star = kind == Const::PlayerShopVo_CONSTSTAR, sure = star && own.nextCount <= 0;
         const bool firstHero = kind == Const::PlayerShopVo_CONSTHERO && std::exchange(own.firstBuyHero, 0);

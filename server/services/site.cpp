@@ -21,7 +21,7 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr std::int64_t minute = 60'000;
+using spans::minute;
 constexpr int hammersAtFirst = 10;  // just enough for the first specialty
 constexpr int smallGold = 3;        // a row of SiteAwardData
 constexpr std::int64_t minutesByLevel = 5, mostMinutes = 120;
@@ -55,7 +55,7 @@ BOOST_DESCRIBE_STRUCT(TerritoryToday, (), (purchases, exactions))
 const City* cityIn(const Player& player, int siteId)
 {
     const auto& cities = player.state<Territory>().cities;
-    const auto city = std::find_if(cities.begin(), cities.end(), [&](const City& each) { return each.id == siteId; });
+    const auto city = std::ranges::find(cities, siteId, &City::id);
     return city == cities.end() ? nullptr : &*city;
 }
 
@@ -109,7 +109,7 @@ SiteInfoVo infoFor(Player& player)
     const Territory& territory = hammersOf(player);
     const auto& today = player.state<TerritoryToday>();
     const std::int64_t next = territory.recovery.untilNext(player.now(), territory.hammers, rules::hammerLimit(player.info.vipLevel));
-    SiteInfoVo info{{}, territory.hammers, today.purchases, next, today.exactions};
+    SiteInfoVo info{.hammer = territory.hammers, .buyHammerTimes = today.purchases, .addHammerCD = next, .impressTimes = today.exactions};
     for (const SiteData& site : DataCache::getDataList<SiteData>())
         if (cityIn(player, site.id) || isOpen(player, site)) info.sites.push_back(recordOf(player, site.id));
     return info;
@@ -127,7 +127,7 @@ void produce(Player& player, City& city, const SiteAwardData& row, Chance& chanc
     const double amount = (between(chance, row.itemNumber) + row.coefficient * city.level) * between(chance, row.range);
     city.kind = row.itemId;
     city.grade = row.awardType;
-    city.goods = {{row.itemId, std::max(1, static_cast<int>(amount))}};
+    city.goods = {{row.itemId, std::max(1, int(amount))}};
     city.readyAt = player.now() + rules::productionTime(city.kind);
 }
 
@@ -162,7 +162,12 @@ void endUpgrade(Player& player, City& city)
     if (city.kind || city.level < rules::firstSpecialtyLevel) return;
     beginFirstSpecialty(player, city, player.game.chance());
     const SitePtr record = recordOf(player, city.id);
-    player.tell(OutputNotify{city.id, record->outputItems, record->outputItemNumber, city.kind, record->outputCD, city.grade});
+    player.tell(OutputNotify{.siteId = city.id,
+        .outputItemId = record->outputItems,
+        .outputItemNumber = record->outputItemNumber,
+        .typeIcon = city.kind,
+        .outputCD = record->outputCD,
+        .itemQuality = city.grade});
 }
 
 SiteAttackVo attack(Player& player, int siteId)
@@ -209,8 +214,7 @@ SiteHarvestVo takeSpecialty(Player& player, City& city)
 {
     SiteHarvestVo harvest;
     harvest.harvestItems = city.goods;
-    player.requireRoom(city.goods);
-    player.give(city.goods);
+    player.stow(city.goods);
     beginSpecialty(player, city);
     const SitePtr next = recordOf(player, city.id);
     harvest.siteId = city.id;
@@ -272,7 +276,7 @@ void example(Player& player, const std::vector<int>& levels)
     auto& cities = player.state<Territory>().cities;
     for (int level : levels) {
         City city;
-        city.id = static_cast<int>(cities.size()) + 1;
+        city.id = int(cities.size()) + 1;
         city.level = level;
         beginFirstSpecialty(player, city, chance);
         cities.push_back(std::move(city));
@@ -293,7 +297,7 @@ const Service siteService([](ServiceTable& table) {
     table.inTime(
         [](const Player& player) {
             const auto& cities = player.state<Territory>().cities;
-            return std::any_of(cities.begin(), cities.end(), [&](const City& city) { return upgradeDue(player, city); });
+            return std::ranges::any_of(cities, [&](const City& city) { return upgradeDue(player, city); });
         },
         [](Player& player) {
             for (City& city : player.state<Territory>().cities)

@@ -32,7 +32,7 @@ constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
 constexpr int safeUntil = 10;  // from midnight on players are left alone
 constexpr int sureRaids = 2;
 constexpr int mostAtOnce = 10;
-constexpr std::int64_t truceTime = 4 * 3'600'000;
+constexpr std::int64_t truceTime = 4 * spans::hour;
 constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
 
 struct RaidTarget {
@@ -73,15 +73,14 @@ std::map<int, int> fragmentsOwned(const Player& player)
 
 bool hasAny(const std::map<int, int>& owned, const std::vector<int>& ids)
 {
-    return std::any_of(ids.begin(), ids.end(), [&](int id) { return owned.contains(id); });
+    return std::ranges::any_of(ids, [&](int id) { return owned.contains(id); });
 }
 
 int treasuresComplete(const Player& player)
 {
     const auto owned = fragmentsOwned(player);
-    return static_cast<int>(std::count_if(fragments().begin(), fragments().end(), [&](const auto& treasure) {
-        return std::all_of(treasure.second.begin(), treasure.second.end(), [&](int id) { return owned.contains(id); });
-    }));
+    return int(std::ranges::count_if(
+        fragments(), [&](const auto& treasure) { return std::ranges::all_of(treasure.second, [&](int id) { return owned.contains(id); }); }));
 }
 
 /// Those that can always be raided, and those of which the player has a fragment.
@@ -101,7 +100,7 @@ SnatchPetsVo overview(Player& player)
     for (const auto& [petDataId, parts] : fragments()) {
         if (!collects(player, petDataId)) continue;
         const int quality = DataCache::getPetData(petDataId)->quality();
-        SnatchPetVo pet{petDataId, (quality == foodQuality ? 100 : quality) * 10'000 + petDataId, {}};
+        SnatchPetVo pet{.petDataId = petDataId, .descNumber = (quality == foodQuality ? 100 : quality) * 10'000 + petDataId};
         for (int id : parts) pet.debrisItems.push_back({id, owned.contains(id) ? owned.at(id) : 0});
         shown.pets.push_back(std::move(pet));
     }
@@ -128,7 +127,7 @@ std::vector<RaidTarget> playersWith(Player& player, int fragment)
         if (other == &player || !near || inTruce(*other) || other->state<Raids>().made == 0 || other->bag.count(fragment) == 0) continue;
         found.push_back({other->info.id, std::min(rateOf(player.game, fragment) + 1, int{Const::SnatchPlayerVo_RATE_TYPE_HIGHEST})});
     }
-    while (found.size() > mostPlayers) found.erase(found.begin() + player.game.chance().dice(static_cast<int>(found.size())) - 1);
+    while (found.size() > mostPlayers) found.erase(found.begin() + player.game.chance().dice(int(found.size())) - 1);
     return found;
 }
 
@@ -139,7 +138,7 @@ void addRobots(Player& player, int fragment, std::vector<RaidTarget>& targets)
     const int middle = people.placeFor(player.info.level), reach = targetCount + middle / 10;
     const int first = std::max(1, std::min(middle, people.count() - reach) - reach), last = std::min(people.count(), middle + reach);
     std::set<int> places;
-    while (static_cast<int>(targets.size()) < targetCount && static_cast<int>(places.size()) <= last - first) {
+    while (int(targets.size()) < targetCount && int(places.size()) <= last - first) {
         const int place = first + player.game.chance().dice(last - first + 1) - 1;
         if (places.insert(place).second) targets.push_back({people.idAt(place), rateOf(player.game, fragment)});
     }
@@ -148,8 +147,13 @@ void addRobots(Player& player, int fragment, std::vector<RaidTarget>& targets)
 SnatchPlayerVo shown(Game& game, const RaidTarget& target)
 {
     const Player& other = *game.find(target.id);
-    SnatchPlayerVo entry{
-        target.id, game.people().placeOf(target.id) != 0, target.rate, other.info.level, other.info.name, {}, other.info.vipLevel, other.info.power};
+    SnatchPlayerVo entry{.id = target.id,
+        .robot = game.people().placeOf(target.id) != 0,
+        .rateType = target.rate,
+        .level = other.info.level,
+        .name = other.info.name,
+        .vipLevel = other.info.vipLevel,
+        .power = other.info.power};
     for (int slot = 1; slot <= mainSlots; ++slot)
         if (const PlayerHeroPtr hero = other.heroes.inSlot(slot)) entry.heroDataIds.push_back(hero->heroId);
     return entry;
@@ -172,7 +176,7 @@ std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
 RaidTarget offered(const Player& player, const Id& id, int fragment)
 {
     const auto& raids = player.state<Raids>();
-    const auto target = std::find_if(raids.targets.begin(), raids.targets.end(), [&](const RaidTarget& each) { return each.id == id; });
+    const auto target = std::ranges::find(raids.targets, id, &RaidTarget::id);
     require(target != raids.targets.end() && raids.fragment == fragment, notPossible);
     return *target;
 }
@@ -247,15 +251,15 @@ SnatchMultiResultVo raidOften(Player& player, const Id& targetId, int fragment)
     require(player.info.level >= rules::manyRaidsLevel, levelTooLowFor, {rules::manyRaidsLevel});
     require(player.game.people().placeOf(target.id), notPossible);
     SnatchMultiResultVo result;
-    while (static_cast<int>(result.rewards.size()) < mostAtOnce && !result.petDebrisDataId) {
+    while (int(result.rewards.size()) < mostAtOnce && !result.petDebrisDataId) {
         if (!result.rewards.empty() && player.info.energy < rules::duelEnergy) break;
         payDuels(player);
         const DuelPay pay = payFor(player, true);
         give(player, pay);
-        result.rewards.push_back({static_cast<int>(pay.silver), static_cast<int>(pay.exp), rules::duelEnergy});
+        result.rewards.push_back({int(pay.silver), int(pay.exp), rules::duelEnergy});
         if (takesFragment(player, target)) result.petDebrisDataId = fragment;
     }
-    const int raids = static_cast<int>(result.rewards.size());
+    const int raids = int(result.rewards.size());
     result.dropItems = drawPrizes(player, DuelPlace::raid, raids);
     if (result.petDebrisDataId) player.give(fragment, 1);
     player.did(Task::raid, raids);
@@ -281,8 +285,7 @@ PetCompoundVo compound(Player& player, int petDataId)
     const auto parts = fragments().find(petDataId);
     require(parts != fragments().end(), noSuchItem);
     for (int id : parts->second) require(player.bag.take(id, 1), tooFewFragments);
-    player.requireRoom({{petDataId, 1}});
-    player.give(petDataId, 1);
+    player.stow({{petDataId, 1}});
     return {petDataId};
 }
 

@@ -35,7 +35,7 @@ struct Tower {
     std::int64_t sweptAt() const { return sweepingSince + floorsToSweep() * period; }
     int swept(std::int64_t now) const
     {
-        return sweepingSince ? static_cast<int>(std::clamp<std::int64_t>((now - sweepingSince) / period, 0, floorsToSweep())) : 0;
+        return sweepingSince ? int(std::clamp<std::int64_t>((now - sweepingSince) / period, 0, floorsToSweep())) : 0;
     }
 };
 BOOST_DESCRIBE_STRUCT(Tower, (), (floor, best, attempts, recovery, sweepingSince))
@@ -47,7 +47,7 @@ struct TowerToday {
 };
 BOOST_DESCRIBE_STRUCT(TowerToday, (), (resets))
 
-int topFloor() { return static_cast<int>(DataCache::getDataList<FloorConditionData>().size()); }
+int topFloor() { return int(DataCache::getDataList<FloorConditionData>().size()); }
 
 int resetsLeft(const Player& player)
 {
@@ -135,8 +135,8 @@ void endSweep(Player& player)
 int floorOfLevel(int level)
 {
     const auto& floors = DataCache::getDataList<FloorConditionData>();
-    return static_cast<int>(std::count_if(
-        floors.begin(), floors.end(), [&](const auto& floor) { return DataCache::getData<MonsterData>(floor.sectionDataId)->level <= level; }));
+    return int(
+        std::ranges::count_if(floors, [&](const auto& floor) { return DataCache::getData<MonsterData>(floor.sectionDataId)->level <= level; }));
 }
 
 std::vector<TrialRankVo> ranking(Player& player)
@@ -144,16 +144,23 @@ std::vector<TrialRankVo> ranking(Player& player)
     std::vector<TrialRankVo> ranks;
     const auto enter = [&](const Player& climber, int best) {
         const PlayerInfo& info = climber.info;
-        if (best > 0) ranks.push_back({info.id, climber.heroes.lead().heroId, info.name, guildNameOf(climber), best, info.level, info.vipLevel, 0});
+        if (best > 0)
+            ranks.push_back({.id = info.id,
+                .playerHeroDataId = climber.heroes.lead().heroId,
+                .name = info.name,
+                .guildName = guildNameOf(climber),
+                .maxFloor = best,
+                .level = info.level,
+                .vipLevel = info.vipLevel});
     };
     for (const Player* each : player.game.everybody()) enter(*each, each->state<Tower>().best);
     for (int place = 1; place <= std::min(peopleRanked, player.game.people().count()); ++place) {
         const Player& person = *player.game.people().at(place);
         enter(person, floorOfLevel(person.info.level));
     }
-    std::stable_sort(ranks.begin(), ranks.end(), [](const auto& left, const auto& right) { return left.maxFloor > right.maxFloor; });
+    std::ranges::stable_sort(ranks, std::ranges::greater{}, &TrialRankVo::maxFloor);
     ranks.resize(std::min<std::size_t>(ranks.size(), peopleRanked));
-    for (std::size_t place = 0; place < ranks.size(); ++place) ranks[place].rank = static_cast<int>(place) + 1;
+    for (std::size_t place = 0; place < ranks.size(); ++place) ranks[place].rank = int(place) + 1;
     return ranks;
 }
 
@@ -201,7 +208,7 @@ bool passFloor(Player& player, int floor)
     tower.best = std::max(tower.best, floor);
     auto& won = player.state<WonPlaces>().sections;
     const int section = DataCache::getFloorConditionData(floor)->sectionDataId;
-    if (std::find(won.begin(), won.end(), section) == won.end()) won.push_back(section);
+    if (std::ranges::count(won, section) == 0) won.push_back(section);
     return first;
 }
 

@@ -52,7 +52,7 @@ template <class Answer> Answer stateOf(Player& player)
 template <class Chances> int drawn(Chance& chance, const Chances& chances)
 {
     const std::vector<double> list(chances.begin(), chances.end());
-    return static_cast<int>(chance.draw(list, [](double each) { return each; }) - list.data()) + 1;
+    return int(chance.draw(list, [](double each) { return each; }) - list.data()) + 1;
 }
 
 /// Any stone of the rarity that the bead's chances give.
@@ -61,8 +61,7 @@ WarSoulGainVo produce(Player& player, const WarSoulProduceData& bead)
     Chance& chance = player.game.chance();
     const int rarity = drawn(chance, bead.producePros);
     const ItemData* stone = chance.draw(DataCache::getDataList<ItemData>(), [&](const ItemData& row) {
-        return row.kind() == "WarSoulData" && row.rarity() == rarity &&
-            std::count(row.warSoul().belongWarSoul.begin(), row.warSoul().belongWarSoul.end(), bead.id) > 0;
+        return row.kind() == "WarSoulData" && row.rarity() == rarity && std::ranges::count(row.warSoul().belongWarSoul, bead.id) > 0;
     });
     require(stone, serverFault);
     player.give(stone->id(), 1);
@@ -86,7 +85,7 @@ WarSoulHuntVo hunt(Player& player, int times)
         gained.push_back(produce(player, row));
         bead = drawn(player.game.chance(), row.changePros);
     }
-    player.did(Task::huntStone, static_cast<int>(gained.size()));
+    player.did(Task::huntStone, int(gained.size()));
     auto answer = stateOf<WarSoulHuntVo>(player);
     answer.warSouls = std::move(gained);
     return answer;
@@ -127,7 +126,7 @@ WarSoulUpgradeVo feed(Player& player, const Id& ownId, const std::string& materi
     }
     const rules::stones::Growth grown = rules::stones::growth(*stone, food);
     auto& own = std::get<WarSoulExtensionVo>(player.bag.change(stone).extension);
-    const WarSoulUpgradeVo answer{own.level, own.level + grown.levels, own.exp, grown.exp};
+    const WarSoulUpgradeVo answer{.oldLevel = own.level, .nowLevel = own.level + grown.levels, .oldExp = own.exp, .nowExp = grown.exp};
     own.level = answer.nowLevel;
     own.exp = answer.nowExp;
     refreshEffects(*stone);
@@ -167,7 +166,7 @@ void equip(Player& player, int slot, int place, const Id& ownId)
     require(placeOpen(player, place), stoneSlotClosed);
     const PackItemPtr stone = stoneOf(player, ownId);
     require(!rules::stones::isFood(*DataCache::getItemData(stone->itemId)), notUseable);
-    dress(player, slot, [&](PlayerHeroVo& hero) { putOn(player, hero, static_cast<std::size_t>(place) - 1, stone); });
+    dress(player, slot, [&](PlayerHeroVo& hero) { putOn(player, hero, std::size_t(place) - 1, stone); });
 }
 
 std::pair<int, int> rank(const PackItemPtr& stone) { return {DataCache::getItemData(stone->itemId)->rarity(), stone->extension->level}; }
@@ -207,7 +206,7 @@ void giveStones(Player& player)
     for (const PackItemPtr& stone : player.bag.pack(stonePack).items) {
         const int rarity = DataCache::getItemData(stone->itemId)->rarity();
         const PlayerHeroPtr hero = player.heroes.inSlot(4);
-        if (stone->extension->heroId.none() && !stonesOf(*hero)[static_cast<std::size_t>(rarity) - 1]) equip(player, 4, rarity, stone->extension->id);
+        if (stone->extension->heroId.none() && !stonesOf(*hero)[std::size_t(rarity) - 1]) equip(player, 4, rarity, stone->extension->id);
     }
 }
 
