@@ -17,6 +17,7 @@
 #include "server/fights.h"
 #include "server/game.h"
 #include "server/rules.h"
+#include "server/truce.h"
 
 namespace server {
 
@@ -32,7 +33,7 @@ constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
 constexpr int safeUntil = 10;  // from midnight on players are left alone
 constexpr int sureRaids = 2;
 constexpr int mostAtOnce = 10;
-constexpr std::int64_t truceTime = 4 * spans::hour;
+constexpr int truceHours = 4;
 constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
 
 struct RaidTarget {
@@ -46,11 +47,10 @@ struct Raids {
     static constexpr auto className = "Raids";
     bool begun = false;
     int made = 0;
-    std::int64_t truceUntil = 0;
     int fragment = 0;  // for which the targets were shown
     std::vector<RaidTarget> targets;
 };
-BOOST_DESCRIBE_STRUCT(Raids, (), (begun, made, truceUntil, fragment, targets))
+BOOST_DESCRIBE_STRUCT(Raids, (), (begun, made, fragment, targets))
 
 /// Of each treasure, in their order.
 const std::map<int, std::vector<int>>& fragments()
@@ -104,7 +104,7 @@ SnatchPetsVo overview(Player& player)
         for (int id : parts) pet.debrisItems.push_back({id, owned.contains(id) ? owned.at(id) : 0});
         shown.pets.push_back(std::move(pet));
     }
-    shown.noFightCd = std::max<std::int64_t>(0, raids.truceUntil - player.now());
+    shown.noFightCd = std::max<std::int64_t>(0, player.state<Truce>().until - player.now());
     return shown;
 }
 
@@ -117,7 +117,7 @@ int rateOf(Game& game, int fragment)
     return Const::SnatchPlayerVo_RATE_TYPE_HIGHER + better;
 }
 
-bool inTruce(const Player& player) { return localHour(player.now()) < safeUntil || player.state<Raids>().truceUntil > player.now(); }
+bool inTruce(const Player& player) { return localHour(player.now()) < safeUntil || player.state<Truce>().until > player.now(); }
 
 std::vector<RaidTarget> playersWith(Player& player, int fragment)
 {
@@ -205,7 +205,7 @@ SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
     if (!robot) {
         require(!inTruce(other), truceOfTarget);
         require(other.bag.count(fragment) > 0, fragmentGone);
-        raids.truceUntil = 0;
+        player.state<Truce>() = {};
     }
     payDuels(player);
 
@@ -275,9 +275,9 @@ std::int64_t callTruce(Player& player, int payment)
         require(payment == Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD, notPossible);
         player.payGold(rules::trucePrice);
     }
-    auto& until = player.state<Raids>().truceUntil;
-    until = std::max(until, player.now()) + truceTime;
-    return until - player.now();
+    Truce& truce = player.state<Truce>();
+    truce.extend(player.now(), truceHours);
+    return truce.until - player.now();
 }
 
 PetCompoundVo compound(Player& player, int petDataId)

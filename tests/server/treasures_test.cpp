@@ -4,7 +4,6 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
 #include "protocol/services/hero.h"
-#include "server/truce.h"
 #include "test_client.h"
 
 using namespace protocol;
@@ -190,7 +189,7 @@ TEST_F(TreasuresTest, AHeroWhoComesBackIsABeginner)
     EXPECT_GT(amount(back, 3), 0);
 }
 
-TEST_F(TreasuresTest, ATruceAddsUp)
+TEST_F(TreasuresTest, SignsFromThePackBringATruceAndAddUp)
 {
     play("new");
     command("give 1014 3");
@@ -198,9 +197,5 @@ TEST_F(TreasuresTest, ATruceAddsUp)
     client.ask(ItemService::useItemRequest(1, entry, {"1"}));
     client.ask(ItemService::useItemRequest(1, entry, {"2"}));
     EXPECT_FALSE(newest(1014));
-    server::Truce truce;
-    for (int hours : {4, 8}) truce.extend(now, hours);
-    EXPECT_EQ(truce.until, now + 12 * hour);
-    truce.extend(now + day, 4);
-    EXPECT_EQ(truce.until, now + day + 4 * hour);
+    EXPECT_EQ(client.ask(SnatchService::getSnatchPetsRequest()).noFightCd, 12 * hour);
 }
