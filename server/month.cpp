@@ -427,7 +427,7 @@ private:
             while (info().energy >= 2 && challengeNext()) {}
             // Pills first.
             auto goods = DataCache::getDataList<AthleticsExchangeData>();
-            std::ranges::stable_partition(goods, [](const auto& row) { return row.itemId == advancePill; });
+            std::ranges::stable_sort(goods, std::greater(), [](const auto& row) { return row.itemId == advancePill; });
             for (const AthleticsExchangeData& row : goods)
                 while (does(AthleticsService::exchangeRequest(row.id, 1))) {}
         }
