@@ -111,7 +111,7 @@ TEST_F(DuelsTest, PlacesArePaidInTheEvening)
 
 TEST_F(DuelsTest, TheEveningsPrestigeIsDoubledWhileThatIsOnOffer)
 {
-    std::vector<int> shown, paid;
+    std::vector<std::int64_t> shown, paid;
     for (const char* activity : {"activity 3 off", "activity 3 on"}) {
         server.command(activity);
         shown.push_back(arena().athleticsRivals[8].relativePrizeVo.prestige);

@@ -4,6 +4,7 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
 #include "protocol/services/hero.h"
+#include "protocol/services/snatch.h"
 #include "test_client.h"
 
 using namespace protocol;
