@@ -25,7 +25,7 @@ inline double follow(double seconds) { return 1 - std::exp(-1 / (seconds * rate)
 class Chance {
 public:
     explicit Chance(std::uint32_t seed) : engine_(seed) {}
-    double even() { return double(engine_()) / 4294967295.0; }                          // 0 to 1
+    double even() { return double(engine_()) / 4294967295.0; }                  // 0 to 1
     double noise() { return even() * 2 - 1; }                                   // -1 to 1
     double around() { return (even() + even() + even() + even() - 2) * 0.87; }  // bell-shaped, mostly within half a unit
 

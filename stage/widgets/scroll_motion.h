@@ -21,7 +21,7 @@ public:
     void go(double to, double seconds);  // at even speed
     void settle(double to);              // from its present speed, without swinging over
 
-    void roll(double by);                // on from where it is going
+    void roll(double by);  // on from where it is going
 
     void grab();
     void drag(double by);
