@@ -4,8 +4,8 @@
 #include <complex>
 #include <fmt/format.h>
 #include <numeric>
-#include <set>
 
+#include "band/hall.h"
 #include "band/instruments.h"
 #include "band/level.h"
 #include "game/rules/Sounds.h"
@@ -41,13 +41,20 @@ double brightness(const Stereo& sound)
     return 10 * std::log10(bright / all);
 }
 
+double agreement(const Stereo& sound)
+{
+    double both = 0, left = 1e-12, right = 1e-12;
+    for (std::size_t i = 0; i < sound.left.size(); ++i)
+        both += sound.left[i] * sound.right[i], left += sound.left[i] * sound.left[i], right += sound.right[i] * sound.right[i];
+    return both / std::sqrt(left * right);
+}
+
 double ornamented(const Score& score)
 {
-    static const std::set<std::string> singers{"flute", "dizi", "erhu", "suona", "flute+", "dizi+", "erhu+"};
     double all = 1e-9, with = 0;
     for (const Part& part : score.parts)
         for (const Note& note : part.notes)
-            if (singers.contains(part.instrument) && note.length > 0.7) {
+            if (sings(part.instrument) && note.length > 0.7) {
                 ++all;
                 with += note.turn || note.fall || note.roll || !note.glides.empty();
             }
@@ -91,6 +98,21 @@ double burstAfter(const Stereo& sound, double seconds)
     return at;
 }
 
+std::vector<double> loudnessOfSections(const Score& score, const Stereo& sound)
+{
+    std::vector<double> all;
+    for (const Score::Passage& passage : score.passages) all.push_back(loudnessOfAll(cut(sound, passage.start, passage.end - passage.start)));
+    return all;
+}
+
+Samples struckOnce(const std::string& instrument)
+{
+    Samples sound(rate);
+    Chance chance(1);
+    strike(instrument, {{.start = 0, .length = 1, .pitch = 0, .above = 0, .below = 0, .strength = 0.76}}, sound, chance);
+    return sound;
+}
+
 constexpr double musicAtBest = -20.5, aboveMusic = 3;
 
 }  // namespace
@@ -99,7 +121,11 @@ Figures measure(const Score& score, const Stereo& sound)
 {
     const auto begin = [&](const char* section) { return score.begins.contains(section) ? score.begins.at(section) : 0; };
     Figures figures{.loudness = score.loops ? loudnessOfAll(sound) : loudnessOfLoudest(sound), .peak = peak(sound), .ornaments = ornamented(score)};
-    if (score.loops) figures.bright = brightness(sound), figures.theme = begin("theme"), figures.best = begin("peak");
+    figures.bright = brightness(sound);
+    if (score.loops) {
+        figures.theme = begin("theme"), figures.best = begin("peak");
+        figures.agree = agreement(sound), figures.sections = loudnessOfSections(score, sound), figures.composition = study(score);
+    }
     if (figures.best > 0) figures.peakLoud = loudnessOfAll(cut(sound, figures.best, 8));
     if (begin("blow") > 0) {
         figures.blow = step(sound, rules::blowAt), figures.hit = loudnessOfLoudest(cut(sound, rules::blowAt, 0.4));
@@ -123,6 +149,9 @@ std::string objections(const Score& score, const Figures& figures)
         object(figures.body < -8 || figures.body > -3, "the blow's body", figures.body);
         object(figures.burst > 0.1, "the blow is loudest after", figures.burst);
     }
+    const auto returns = [&](const char* section) { return score.begins.contains(section); };  // many times in a few minutes
+    if (returns("blow") || returns("call") || returns("fall") || returns("balm")) object(score.takes < 3, "recordings to take turns:", score.takes);
+    if (returns("balm")) object(figures.bright < -25, "brightness", figures.bright);
     if (!score.loops) return all;
     object(figures.bright < -20 || figures.bright > -14, "brightness", figures.bright);
     object(figures.ornaments < 0.5, "long notes with ornaments", figures.ornaments);
@@ -132,6 +161,16 @@ std::string objections(const Score& score, const Figures& figures)
     object(figures.theme > 10, "the theme begins after", figures.theme);
     object(figures.best > 0 && figures.peakLoud > musicAtBest, "loudness of the best", figures.peakLoud);
     object(figures.best > 45, "the best begins after", figures.best);
+    object(figures.agree < 0.45 || figures.agree > 0.65, "left and right agree to", figures.agree);
+    object(figures.composition.doubled > 0.5, "the ruan has the tune's own notes in", figures.composition.doubled);
+    object(figures.composition.patterns > 0.5, "the pipa's two patterns have", figures.composition.patterns);
+    if (figures.best > 0) object(figures.composition.tremolo < 0.05, "the pipa trembles in", figures.composition.tremolo);
+    else {  // where players stay
+        object(figures.theme > 1, "the tune begins after", figures.theme);
+        const auto [softest, loudest] = std::ranges::minmax(figures.sections);
+        object(loudest - softest > 6, "the sections differ by", loudest - softest);
+        object(score.seconds < 170, "it comes back after", score.seconds);
+    }
     return all;
 }
 
@@ -188,7 +227,7 @@ Wood woodOf(const std::string& instrument)
                                  double share) { return std::ranges::find_if(sound, [&](float s) { return std::abs(s) >= share * highest; }); };
         wood.rise += double(reaches(0.9) - reaches(0.1)) / rate / pitches.size();
         std::array<double, partials> levels{};
-        const double base = hertz(pitch - (instrument == "pipa" ? 0 : 12));
+        const double base = hertz(pitch - (instrument == "guqin" || instrument == "ruan" ? 12 : 0));
         for (int k = 0; k < partials; ++k) {
             std::complex<double> sum;
             for (std::size_t i = rate / 50; i < rate / 4; ++i)
@@ -203,6 +242,24 @@ Wood woodOf(const std::string& instrument)
         before = levels;
     }
     return wood;
+}
+
+double depthOf(const std::string& drum)
+{
+    const Samples sound = struckOnce(drum);
+    double loudest = 0, depth = 0;
+    for (double hertz = 40; hertz < 300; ++hertz) {
+        std::complex<double> sum;
+        for (std::size_t i = rate / 20; i < sound.size(); ++i) sum += double(sound[i]) * std::polar(1.0, 2 * M_PI * hertz * double(i) / rate);
+        if (std::norm(sum) > loudest) loudest = std::norm(sum), depth = hertz;
+    }
+    return depth;
+}
+
+double glitterOf(const std::string& gong)
+{
+    const Samples sound = struckOnce(gong);
+    return 10 * std::log10(energy(between(sound, 1750, 15000), 0, sound.size()) / energy(sound, 0, sound.size()));
 }
 
 double drownedShare(const Struck& player, const Samples& all)

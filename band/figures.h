@@ -4,20 +4,24 @@
 #include <vector>
 
 #include "band/audio.h"
+#include "band/composition.h"
 #include "band/score.h"
 
 namespace band {
 
 struct Figures {
-    double loudness = 0, peak = 0;  // LUFS, decibels
-    double bright = 0;              // decibels: what lies between 4 and 8 kHz, against all of it
-    double ornaments = 0;           // share of the long notes of flutes and fiddle that have one
-    double theme = 0, best = 0;     // seconds until a fight's piece says what it is, and until its great moment
-    double peakLoud = 0;            // LUFS of a fight's great moment, which the blows have to pass
-    double blow = 0;                // decibels by which a blow stands out where it has to land
-    double hit = 0;                 // LUFS of the 0.4 seconds after that
-    double body = 0;                // decibels: what lies between 60 and 200 Hz in the first 150 ms of it, against all of them
-    double burst = 0;               // seconds until it is loudest
+    double loudness = 0, peak = 0;   // LUFS, decibels
+    double bright = 0;               // decibels: what lies between 4 and 8 kHz, against all of it
+    double ornaments = 0;            // share of the long notes of flutes and fiddle that have one
+    double theme = 0, best = 0;      // seconds until a fight's piece says what it is, and until its great moment
+    double peakLoud = 0;             // LUFS of a fight's great moment, which the blows have to pass
+    double blow = 0;                 // decibels by which a blow stands out where it has to land
+    double hit = 0;                  // LUFS of the 0.4 seconds after that
+    double body = 0;                 // decibels: what lies between 60 and 200 Hz in the first 150 ms of it, against all of them
+    double burst = 0;                // seconds until it is loudest
+    double agree = 0;                // how far left and right are the same: 1 in the middle of a narrow stage, 0 for two strangers
+    std::vector<double> sections{};  // LUFS of each
+    Composition composition{};
 };
 Figures measure(const Score& score, const Stereo& sound);
 /// What is wrong with them; nothing for a good recording.
@@ -32,6 +36,10 @@ Wood woodOf(const std::string& instrument);
 
 /// Decibels by which a wind's partials change with each octave that it plays higher, for each octave that they lie above the lowest.
 double heightOf(const std::string& instrument);
+
+/// Where a drum's skin sounds loudest below 300 Hz; decibels of a gong above 1.75 kHz, against all of it.
+double depthOf(const std::string& drum);
+double glitterOf(const std::string& gong);
 
 /// How far players are from a clock.
 struct Playing {

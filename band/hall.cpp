@@ -24,23 +24,25 @@ std::string playerOf(const std::string& instrument) { return instrument.substr(0
 const std::map<std::string, Seat>& seats()
 {
     static const std::map<std::string, Seat> seats{
-        {"guqin", {pluck, -4, -0.12, 0.26, 48, 93}},
-        {"pipa", {pluck, 1, 0.25, 0.26, 45, 93}},
-        {"ruan", {pluck, -1, -0.2, 0.2, 48, 86}},
-        {"flute", {sing, -4, -0.35, 0.32, 60, 86}},
-        {"dizi", {sing, -7, -0.3, 0.32, 62, 93}},
-        {"suona", {sing, -11, 0.1, 0.32, 60, 88}},
-        {"erhu", {sing, -7, 0.4, 0.32, 62, 86}},
-        {"drum", {strike, -2, 0, 0.25}},
+        {"guqin", {pluck, -4, -0.2, 0.36, 48, 93}},
+        {"pipa", {pluck, 1, 0.5, 0.34, 45, 93}},
+        {"ruan", {pluck, -1, -0.4, 0.28, 48, 86}},
+        {"yangqin", {pluck, 0, -0.75, 0.36, 48, 93}},
+        {"flute", {sing, -4, -0.5, 0.44, 60, 86}},
+        {"dizi", {sing, -7, -0.5, 0.44, 62, 93}},
+        {"suona", {sing, -11, 0.2, 0.5, 60, 88}},
+        {"guan", {sing, -8, 0.3, 0.48, 57, 86}},
+        {"erhu", {sing, -7, 0.6, 0.42, 62, 86}},
+        {"drum", {strike, -2, 0, 0.35}},
         {"thud", {strike, 4, 0, 0.1}},
-        {"tabor", {strike, 10, -0.45, 0.25}},
-        {"wood", {strike, 16, 0.5, 0.35}},
-        {"gong", {strike, 0, 0.15, 0.4}},
-        {"luo", {strike, 0, -0.5, 0.4}},
-        {"daluo", {strike, -1, -0.3, 0.4}},
-        {"bo", {strike, -8, 0.35, 0.35}},
-        {"bell", {strike, 0, 0.25, 0.5}},
-        {"blade", {strike, 0, 0, 0.3}},
+        {"tabor", {strike, 10, -0.75, 0.34}},
+        {"wood", {strike, 16, 0.85, 0.45}},
+        {"gong", {strike, 0, 0.25, 0.5}},
+        {"luo", {strike, 0, -0.85, 0.5}},
+        {"daluo", {strike, -1, -0.5, 0.5}},
+        {"bo", {strike, -8, 0.6, 0.45}},
+        {"bell", {strike, 0, 0.4, 0.6}},
+        {"blade", {strike, 0, 0, 0.4}},
         {"air", {blow, 6, 0, 0.2}},
         {"fire", {blow, 0, 0, 0.2}},
         {"water", {blow, 0, 0, 0.3}},
@@ -243,6 +245,8 @@ Stereo perform(const Score& score, std::uint32_t seed, Playing* playing)
     if (!score.loops) trim(sound, size);
     return sound;
 }
+
+bool sings(const std::string& instrument) { return seatOf(instrument).play == sing; }
 
 std::vector<std::pair<std::string, std::string>> phrases()
 {

@@ -1,5 +1,5 @@
 // band <folder of scores> <folder for sounds> [ids]: plays every score into <id>.ogg and prints what came out.
-// band --alike <folder of scores>: the effects that are hard to tell apart.
+// band --alike <folder of scores>: the effects that are hard to tell apart, and fights of one mould.
 // band --instruments: how much wood the strings have, and how the winds change with their height.
 // band --page <folder of scores> <folder of sounds> <folder for the page>: everything to listen to, in order.
 // band --heard <recording> <id>.ogg: the figures of what a sound card got (tour --sound), and the same for ears.
@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <fstream>
 #include <stdexcept>
 #include <thread>
@@ -22,37 +23,50 @@ namespace fs = std::filesystem;
 
 namespace {
 
+std::string describe(
+    const std::string& name, const band::Score& score, const band::Stereo& sound, const band::Figures& figures, const band::Playing& playing)
+{
+    std::string all = fmt::format("{:7} {}: {:.2f} s, {:.1f} LUFS, peak {:.1f} dB, bright {:.1f} dB, lost on a phone {:.1f} dB", name, score.title,
+        double(sound.left.size()) / band::rate, figures.loudness, figures.peak, figures.bright, band::phoneLoss(sound));
+    const auto more = [&]<typename... Values>(fmt::format_string<Values...> text, Values&&... values) {
+        all += fmt::format("\n{:7} ", name) + fmt::format(text, std::forward<Values>(values)...);
+    };
+    if (figures.blow)
+        more("blow {:.0f} dB over its swing, {:.1f} LUFS, body {:.1f} dB, loudest after {:.0f} ms", figures.blow, figures.hit, figures.body,
+            figures.burst * 1000);
+    if (!score.loops) return all;
+    const auto [breath, arch] = band::breathOf(score);
+    const band::Composition& made = figures.composition;
+    more("form {}, theme after {:.1f} s on {}", made.form, figures.theme, made.theme);
+    if (figures.best) more("best after {:.1f} s with {:.1f} LUFS on {} by {}", figures.best, figures.peakLoud, made.best, made.players);
+    more("ruan with the tune {:.0f}%, pipa's two patterns {:.0f}%, its tremolo {:.0f}%, long notes with ornaments {:.0f}%", made.doubled * 100,
+        made.patterns * 100, made.tremolo * 100, figures.ornaments * 100);
+    more("left and right agree to {:.2f}, drowned strokes {:.0f}%", figures.agree, playing.drowned * 100);
+    more("sections {:.1f} LUFS", fmt::join(figures.sections, " "));
+    more("players are late by {:.0f} ms and keep {:.2f} of it, phrases breathe by {:.1f}% and {:.1f} dB", playing.late * 1000, playing.lasts,
+        breath * 100, arch);
+    return all;
+}
+
 void record(const fs::path& text, const fs::path& folder)
 {
     const std::string id = text.stem();
     const band::Score score = band::readScore(text);
     std::uint32_t seed = std::uint32_t(std::stoi(id));
+    band::Shape first;
+    int take = 0;
     for (const std::string& name : band::recordingsOf(id, score)) {
         band::Playing playing;
         const fs::path file = folder / (name + ".ogg"), half = file.string() + ".part";
-        band::writeOgg(half, band::perform(score, seed, score.loops ? &playing : nullptr), std::stoi(id));
+        band::writeOgg(half, band::perform(band::again(score, ++take), seed, score.loops ? &playing : nullptr), std::stoi(id));
         seed += 100'000;
         const band::Stereo sound = band::readOgg(half);
         const band::Figures figures = band::measure(score, sound);
-        std::string late,
-            line = fmt::format("{:7} {:6.2f} s  {:5.1f} LUFS  peak {:5.1f} dB  lost on a phone {:3.1f} dB  {:4} KB  {}", name,
-                double(sound.left.size()) / band::rate, figures.loudness, figures.peak, band::phoneLoss(sound), fs::file_size(half) / 1000,
-                score.title);
-        if (score.loops)
-            line += fmt::format(
-                "\n{:7} bright {:5.1f} dB  drowned strokes {:2.0f}%  long notes with ornaments {:2.0f}%  theme after {:.1f} s, best after {:.1f} s",
-                name, figures.bright, playing.drowned * 100, figures.ornaments * 100, figures.theme, figures.best);
-        if (score.loops) {
-            const auto [breath, arch] = band::breathOf(score);
-            late = fmt::format("\n{:7} players are late by {:.0f} ms and keep {:.2f} of it, phrases breathe by {:.1f}% and {:.1f} dB", name,
-                playing.late * 1000, playing.lasts, breath * 100, arch);
-        }
-        if (figures.best) line += fmt::format(" with {:.1f} LUFS", figures.peakLoud);
-        line += late;
-        if (figures.blow)
-            line += fmt::format("\n{:7} blow {:.0f} dB over its swing, {:.1f} LUFS, body {:.1f} dB, loudest after {:.0f} ms", name, figures.blow,
-                figures.hit, figures.body, figures.burst * 1000);
-        std::puts(line.c_str());
+        if (take == 1 && score.takes > 1) first = band::shapeOf(sound);
+        const double differs = take > 1 ? band::apart(first, band::shapeOf(sound)) : 0;
+        std::puts((describe(name, score, sound, figures, playing) + fmt::format(", {} KB", fs::file_size(half) / 1000) +
+            (differs > 0 ? fmt::format(", {:.1f} dB from the first", differs) : ""))
+                      .c_str());
         std::string wrong = band::objections(score, figures);
         if (playing.drowned > band::mostDrowned) wrong += " strokes drown";
         if (score.loops && (playing.late < 0.005 || playing.late > 0.015 || playing.lasts < 0.7)) wrong += " players like a clock";
@@ -63,13 +77,17 @@ void record(const fs::path& text, const fs::path& folder)
 
 int tellApart(const std::vector<fs::path>& scores)
 {
-    std::vector<std::pair<std::string, band::Shape>> shapes;
-    for (const fs::path& text : scores)
-        if (const band::Score score = band::readScore(text); !score.loops)
-            shapes.emplace_back(text.stem(), band::shapeOf(band::perform(score, std::uint32_t(std::stoi(text.stem())))));
-    const auto close = band::alike(shapes);
+    std::vector<std::pair<std::string, band::Shape>> effects;
+    std::vector<std::pair<std::string, band::Composition>> fights;
+    for (const fs::path& text : scores) {
+        const band::Score score = band::readScore(text);
+        if (score.begins.contains("peak")) fights.emplace_back(text.stem(), band::study(score));
+        if (!score.loops) effects.emplace_back(text.stem(), band::shapeOf(band::perform(score, std::uint32_t(std::stoi(text.stem())))));
+    }
+    std::vector<std::string> close = band::alike(effects);
+    std::ranges::move(band::ofOneMould(fights), std::back_inserter(close));
     for (const std::string& pair : close) std::puts(pair.c_str());
-    fmt::print("{} of {} pairs of effects sound alike\n", close.size(), shapes.size() * (shapes.size() - 1) / 2);
+    fmt::print("{} effects and {} fights, {} pairs of them alike\n", effects.size(), fights.size(), close.size());
     return !close.empty();
 }
 
@@ -127,12 +145,14 @@ try {
     const std::vector<std::string> given(words + 1, words + count);
     if (given.size() == 2 && given[0] == "--alike") return tellApart(scoresIn(given[1], {}));
     if (given == std::vector<std::string>{"--instruments"}) {
-        for (const char* instrument : {"guqin", "pipa", "ruan"}) {
+        for (const char* instrument : {"guqin", "pipa", "ruan", "yangqin"}) {
             const band::Wood wood = band::woodOf(instrument);
-            fmt::print("{:6} rises in {:.1f} ms, partials differ from note to note by {:.1f} dB\n", instrument, wood.rise * 1000, wood.colour);
+            fmt::print("{:7} rises in {:.1f} ms, partials differ from note to note by {:.1f} dB\n", instrument, wood.rise * 1000, wood.colour);
         }
-        for (const char* instrument : {"flute", "dizi", "suona", "erhu"})
-            fmt::print("{:6} loses {:.1f} dB of its partials with each octave\n", instrument, band::heightOf(instrument));
+        for (const char* instrument : {"flute", "dizi", "suona", "guan", "erhu"})
+            fmt::print("{:7} loses {:.1f} dB of its partials with each octave\n", instrument, band::heightOf(instrument));
+        fmt::print("drum    sounds at {:.0f} Hz\n", band::depthOf("drum"));
+        for (const char* gong : {"gong", "daluo"}) fmt::print("{:7} has {:.1f} dB above 1.75 kHz\n", gong, band::glitterOf(gong));
         return 0;
     }
     if (given.size() == 4 && given[0] == "--page") return band::writePage(given[1], given[2], given[3]), 0;

@@ -49,7 +49,7 @@ std::vector<Partial> metal(std::initializer_list<double> ratios, double slope, d
 const Kind& kindOf(const std::string& name)
 {
     static const std::map<std::string, Kind> kinds{
-        {"drum", {.pitch = 45, .partials = skin(0.7), .stick = 5, .tone = 1200, .bend = 1.5, .settle = 0.03}},
+        {"drum", {.pitch = 38, .partials = skin(0.7), .stick = 5, .tone = 1200, .bend = 1.5, .settle = 0.03}},
         // What is struck gives way: the low part of every blow.
         {"thud", {.pitch = 38, .partials = {{1, 4, 0.5}, {1.59, -6, 0.25}, {2.14, -12, 0.15}}, .stick = 1, .tone = 700, .bend = 9, .settle = 0.025}},
         {"tabor", {.pitch = 57, .partials = skin(0.25), .stick = 3, .tone = 2200, .bend = 1, .settle = 0.02, .rollRate = 16}},
@@ -73,7 +73,9 @@ const Kind& kindOf(const std::string& name)
                 .hiss = 0.1}},
         {"daluo",  // the great one: its note falls
             {.pitch = 57,
-                .partials = metal({1, 1.21, 1.53, 1.84, 2.08, 2.41, 2.66, 3.03, 3.38, 3.91, 4.27, 4.83, 5.46, 6.17, 7.03, 8.1}, 3, 1.5),
+                .partials =
+                    metal({1, 1.21, 1.53, 1.84, 2.08, 2.41, 2.66, 3.03, 3.38, 3.91, 4.27, 4.83, 5.46, 6.17, 7.03, 8.1, 9.3, 10.9, 12.7, 14.9, 17.3},
+                        3, 1.5),
                 .stick = 0.8,
                 .tone = 1400,
                 .bend = 2,
@@ -91,7 +93,9 @@ const Kind& kindOf(const std::string& name)
                 .wash = 0.11}},
         {"gong",
             {.pitch = 50,
-                .partials = metal({1, 1.24, 1.56, 1.83, 2.17, 2.51, 2.94, 3.37, 3.81, 4.46, 5.03, 5.78, 6.6, 7.4, 8.7, 10.1, 11.9}, 2.6, 5),
+                .partials = metal({1, 1.24, 1.56, 1.83, 2.17, 2.51, 2.94, 3.37, 3.81, 4.46, 5.03, 5.78, 6.6, 7.4, 8.7, 10.1, 11.9, 14.1, 16.4, 19.3,
+                                      22.7, 26.5, 31},
+                    1.3, 5),
                 .stick = 0.5,
                 .tone = 900,
                 .bend = 0.7,

@@ -148,7 +148,9 @@ public:
         for (const std::string& name : order_) {
             if (!sections_.count(name)) throw std::runtime_error("no section called " + name);
             score.begins.try_emplace(name, score.seconds);
+            score.passages.push_back({name, score.seconds, 0});
             play(sections_[name]);
+            score.passages.back().end = score.seconds;
         }
         for (auto& [instrument, writer] : writers_)
             if (!writer.notes.empty()) score.parts.push_back({instrument, std::move(writer.notes)});
@@ -243,6 +245,28 @@ private:
 }  // namespace
 
 Score readScore(std::istream& text) { return Reader(text).score; }
+
+Score again(Score score, int take)
+{
+    if (take < 2 || score.begins.contains("blow")) return score;
+    const bool quicker = take % 2;
+    const double pace = quicker ? 0.93 : 1.08;
+    Note* longest = nullptr;
+    for (std::size_t i = 0; i < score.parts.size(); ++i)
+        for (Note& note : score.parts[i].notes) {
+            note.start *= pace, note.length *= pace;
+            for (Glide& glide : note.glides) glide.start *= pace, glide.seconds *= pace;
+            note.strength *= i % 2 == std::size_t(quicker) ? 1.15 : 0.85;
+            const bool plain = note.pitch && note.glides.empty() && !note.roll && !note.harmonic;
+            if (plain && (!longest || note.length > longest->length)) longest = &note;
+        }
+    if (longest) {
+        const double pitch = longest->pitch;
+        longest->pitch = quicker ? longest->above : longest->below, longest->glides = {{0.06, 0.05, pitch}};
+    }
+    score.seconds *= pace;
+    return score;
+}
 
 std::vector<std::string> recordingsOf(const std::string& id, const Score& score)
 {

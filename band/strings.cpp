@@ -62,6 +62,16 @@ const Kind& kindOf(const std::string& name)
                 .damp = 0.35,
                 .sway = 0.05,
                 .body = wood({F::highPass(90), F::peak(190, 2.5, 3), F::peak(430, 2.5, 3), F::peak(900, 2, 1)}, 3, 170)}},
+        {"yangqin",  // bamboo hammers on wire, which nobody damps
+            {.octave = 0,
+                .ring = 4,
+                .shine = 1.3,
+                .point = 0.11,
+                .nail = 9000,
+                .click = 0.08,
+                .damp = 1.1,
+                .sway = 0,
+                .body = wood({F::highPass(130), F::peak(280, 3, 3), F::peak(700, 2.5, 2), F::highShelf(3000, 0.7, 4)}, 6, 220)}},
     };
     return kinds.at(name);
 }
@@ -181,7 +191,7 @@ void pluck(const std::string& name, const std::vector<Note>& notes, Samples& out
     std::array<Way, 3> top{Way(31), Way(53), Way(89)};
     for (float& sample : out) {
         double heard = sample;
-        if (name == "pipa")
+        if (name == "pipa" || name == "yangqin")
             for (Way& way : top) heard = way(heard);
         for (Filter& filter : body) heard = filter(heard);
         sample = heard;

@@ -30,8 +30,10 @@ Score scoreOf(const std::string& text)
 TEST(Sounds, HoldTheirFiguresAndAreToldApart)
 {
     std::vector<std::pair<std::string, Shape>> effects;
+    std::vector<std::pair<std::string, Composition>> fights;
     for (const auto& text : std::filesystem::directory_iterator(SOURCE_DIR "/res/sound/scores")) {
         const Score score = readScore(text.path());
+        if (score.begins.contains("peak")) fights.emplace_back(text.path().stem(), study(score));
         for (const std::string& name : recordingsOf(text.path().stem(), score)) {
             SCOPED_TRACE(name);
             const Stereo sound = readOgg(ASSETS_DIR "/res/sound/" + name + ".ogg");
@@ -42,11 +44,14 @@ TEST(Sounds, HoldTheirFiguresAndAreToldApart)
     }
     EXPECT_GT(effects.size(), 30u);
     EXPECT_THAT(alike(effects), testing::IsEmpty());
+    EXPECT_GT(fights.size(), 6u);
+    EXPECT_THAT(ofOneMould(fights), testing::IsEmpty());
+    EXPECT_GE(std::ranges::count_if(fights, [](const auto& fight) { return fight.second.turns(); }), 2) << "great moments in another key";
 }
 
 TEST(Sounds, WhatAnEarWouldObjectToIsNamed)
 {
-    const std::string swing = "tempo 360\nloudness -16\n[swing]\nair p | 5 - . . |\n[blow]\n", music = "loops\ntempo 120\n[theme]\n";
+    const std::string swing = "takes 3\ntempo 360\nloudness -16\n[swing]\nair p | 5 - . . |\n[blow]\n", music = "loops\ntempo 120\n[theme]\n";
     const struct {
         const char* name;
         std::string text, objection;
@@ -59,6 +64,10 @@ TEST(Sounds, WhatAnEarWouldObjectToIsNamed)
         {"a blow that comes too late", "tempo 300\n[swing]\nair p | 5 - . . |\n[blow]\nwood f | X . . . |\n", "the blow lands after"},
         {"a blow that nobody hears", "tempo 360\n[swing]\nwood f | . . . .X |\n[blow]\nwood f | . . . . |\n", "the blow stands out"},
         {"long notes, all of them plain", music + "flute f | 5 - 3 - |\n", "long notes with ornaments"},
+        {"a second voice that only follows", music + "flute f | 5 3 2 1 |\nruan f | 5, 3, 2 1 |\n", "the ruan has the tune's own notes in 1.00"},
+        {"a lute with one idea", music + "pipa f | 5565 3323 2212 1121 |\n", "the pipa's two patterns have 1.00"},
+        {"a fight without a trembling lute", music + "pipa f | 5 3 2 1 |\n[peak]\npipa f | 5 3 2 1 |\n", "the pipa trembles in"},
+        {"a song for the city that is over too soon", music + "flute f | 5 3 2 1 |\n", "it comes back after 2"},
         {"an introduction without end", "loops\ntempo 20\n[rush]\nluo f | X x x X |\n[theme]\nflute f | %5 - - - |\n", "the theme begins after"},
     };
     for (const auto& each : cases) {
@@ -72,14 +81,16 @@ TEST(Sounds, WhatAnEarWouldObjectToIsNamed)
 
 TEST(Sounds, InstrumentsAreNoOrganStops)
 {
-    for (const char* instrument : {"guqin", "pipa", "ruan"}) {
+    for (const char* instrument : {"guqin", "pipa", "ruan", "yangqin"}) {
         SCOPED_TRACE(instrument);
         const Wood wood = woodOf(instrument);
         EXPECT_GT(wood.rise, 0.0035);
         EXPECT_LT(wood.rise, 0.01);
         EXPECT_GT(wood.colour, 5);
     }
-    for (const char* instrument : {"flute", "dizi", "suona", "erhu"}) EXPECT_NEAR(heightOf(instrument), 4.5, 1.5) << instrument;
+    for (const char* instrument : {"flute", "dizi", "suona", "guan", "erhu"}) EXPECT_NEAR(heightOf(instrument), 4.5, 1.5) << instrument;
+    EXPECT_NEAR(depthOf("drum"), 73, 4);
+    for (const char* gong : {"gong", "daluo"}) EXPECT_GT(glitterOf(gong), -24) << gong;
 }
 
 TEST(Sounds, ADrownedDrumIsCounted)

@@ -63,9 +63,10 @@ def troops(section, level, chief, men, before=0):
     return dict(id=section, level=level, exp=experience(section, level), heroIds=[int(hero) for hero in waves])
 
 
-# What is played on each battle ground; great opponents have a piece of their own.
+# What is played on each battle ground; great opponents have a piece of their own, and so have the hall of the white tiger and the arena.
 MUSIC = {"1001": "19008", "1002": "19003", "1003": "19009", "1004": "19005", "1005": "19008", "1006": "19007"}
 GREAT = "19006"
+COURT = {12: "19010", 8001: "19010"}
 
 
 class Adventure:
@@ -81,7 +82,7 @@ class Adventure:
 
     def place(self, id, name, chief, fight_map, music, worth, **more):
         """A section whose rewards suit players of the level "worth"."""
-        section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=music or MUSIC[fight_map], wave=1,
+        section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=COURT.get(id) or music or MUSIC[fight_map], wave=1,
                        rewardSilver=silver(worth), rewardSpirit=spirit(worth))
         self.sections.append(section | more)
 
