@@ -4,6 +4,9 @@
 #include <httplib.h>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "game/data/DataCache.h"
 #include "game/data/LeisureTables.h"
@@ -20,6 +23,14 @@ namespace {
 constexpr std::size_t longestForm = 64 * 1024, threads = 64;
 constexpr std::chrono::seconds longestRead{2};
 
+/// Else each thread keeps the 16 MB that a password's hash has taken.
+void returnMemory()
+{
+#ifdef __GLIBC__
+    ::mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
+}
+
 void answer(httplib::Response& response, const json& body)
 {
     response.set_content(body.dump(-1, ' ', false, json::error_handler_t::replace), "application/json");
@@ -33,6 +44,7 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, Inb
     : settings_(settings), accounts_(accounts), inbox_(inbox), giftCodes_(accounts, inbox), http_(std::make_unique<httplib::Server>())
 {
     http_->set_payload_max_length(longestForm);
+    returnMemory();
     http_->new_task_queue = [] { return new httplib::ThreadPool(threads); };  // a slow client holds one of them
     http_->set_read_timeout(longestRead);
     http_->set_keep_alive_max_count(1);  // a line that is kept open would hold up the end

@@ -29,8 +29,11 @@ std::string hexadecimal(const std::string& bytes)
     return digits;
 }
 
+/// One at a time: each takes 16 MB.
 std::string hashOf(const std::string& password, const std::string& salt)
 {
+    static std::mutex underWay;
+    const std::lock_guard lock(underWay);
     std::string hash(32, '\0');
     const auto bytes = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     int done = EVP_PBE_scrypt(

@@ -19,6 +19,14 @@ nlohmann::json post(httplib::Client& web, const char* path, const httplib::Param
     return response ? nlohmann::json::parse(response->body, nullptr, false) : nlohmann::json();
 }
 
+/// Memory that this program has now.
+std::size_t inUse()
+{
+    std::size_t whole = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> whole >> resident;
+    return resident * std::size_t(::sysconf(_SC_PAGESIZE));
+}
+
 /// Connects to the gateway, which need not know of it yet.
 int connected(const server::Gateway& gateway)
 {
@@ -100,6 +108,30 @@ TEST_F(ServerTest, SlowWebRequestsHoldUpNobody)
     for (const int handle : slow) ::close(handle);
 }
 
+TEST_F(ServerTest, WhoeverGuessesPasswordsTakesNoMemory)
+{
+#ifdef __SANITIZE_ADDRESS__
+    GTEST_SKIP() << "what is free is kept back there";
+#endif
+    const std::size_t before = inUse();
+    std::atomic<bool> guessing = true;
+    std::size_t most = 0;
+    std::thread watcher([&] {
+        while (guessing) most = std::max(most, inUse()), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    });
+    std::vector<std::thread> guessers;
+    for (int i = 0; i < 16; ++i)
+        guessers.emplace_back([&] {
+            httplib::Client web(server.accountUrl());
+            web.set_read_timeout(60);
+            EXPECT_GT(post(web, "/ssoc/login/test", {{"name", "rich"}, {"password", "guess"}})["code"], 0);
+        });
+    for (std::thread& guesser : guessers) guesser.join();
+    guessing = false;
+    watcher.join();
+    EXPECT_LT(most, before + (64 << 20));
+}
+
 TEST_F(ServerTest, ASecondLoginEndsTheFirst)
 {
     TestClient first(server), second(server);
@@ -154,11 +186,6 @@ TEST_F(ServerTest, NonsenseEndsALineAndTheOthersPlayOn)
 TEST_F(ServerTest, ALineThatIsGivenUpTakesNoMemory)
 {
     constexpr std::size_t unread = 24 << 20, more = 64 << 20;
-    const auto inUse = [] {
-        std::size_t whole = 0, resident = 0;
-        std::ifstream("/proc/self/statm") >> whole >> resident;
-        return resident * std::size_t(::sysconf(_SC_PAGESIZE));
-    };
     server::Gateway gateway("127.0.0.1", 0,
         {[&](const server::LinePtr& line, const Frame&) {
              line->send(FrameKind::message, std::string(unread, ' '));
