@@ -9,6 +9,9 @@ namespace server {
 namespace {
 
 constexpr std::int64_t betweenPasses = 1000;
+constexpr std::int64_t day = 24 * 60 * 60 * 1000;
+constexpr std::int64_t smallCorrection = day;    // of the clock: what was done before it is not done again
+constexpr std::int64_t longestSleep = 60 * day;  // a world that has slept for years would take minutes to make up for them
 
 struct Calendar {
     static constexpr auto className = "Calendar";
@@ -68,10 +71,11 @@ void Game::skipTo(std::int64_t moment)
 
 void Game::keepCalendar()
 {
-    if (nextDue_ > now_) return;
+    if (nextDue_ > now_ && now_ >= lastPass_) return;
     const std::int64_t until = now_;
     std::int64_t done = state<Calendar>().doneUntil;
-    if (!done) done = now_;
+    if (!done || done > now_ + smallCorrection) done = now_;  // it had gone wrong by far: nothing would happen until then
+    done = std::max(done, now_ - longestSleep);
     for (;;) {
         std::vector<const ServiceTable::Entry*> due;
         nextDue_ = std::numeric_limits<std::int64_t>::max();

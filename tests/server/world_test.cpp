@@ -243,6 +243,21 @@ TEST_F(WorldTest, TheCalendarMakesUpForWhatFellDue)
     EXPECT_EQ(bells, (std::vector<std::string>{"twice a day", "Friday 22", "twice a day", "twice a day", "twice a day"}));
 }
 
+TEST_F(WorldTest, TheCalendarGoesOnAfterAClockThatWasWrong)
+{
+    for (const std::int64_t wrong : {hour, 3 * day}) {
+        now = at(18) + wrong;
+        server.step();
+        bells.clear();
+        now = at(18) - minute;
+        server.step();
+        now += 5 * hour;
+        server.step();
+        const std::vector<std::string> anew{"twice a day", "Friday 22"}, rest{"Friday 22"};
+        EXPECT_EQ(bells, wrong > day ? anew : rest);
+    }
+}
+
 TEST_F(WorldTest, WhatIsDueHappensBeforeAnybodyIsAnswered)
 {
     now = at(18) - 6 * minute;
