@@ -10,15 +10,18 @@
 #endif
 
 namespace stage {
+namespace {
 
-Clock::Clock(bool real, std::int64_t start) : real_(real), start_(start) {}
+std::int64_t millisecondsOf(auto clocksTime) { return std::chrono::duration_cast<std::chrono::milliseconds>(clocksTime.time_since_epoch()).count(); }
 
-std::int64_t Clock::milliseconds() const
-{
-    using namespace std::chrono;
-    if (real_) return duration_cast<std::chrono::milliseconds>(system_clock::now().time_since_epoch()).count();
-    return start_ + std::llround(stepped_ * 1000);
-}
+/// The machine's clock is looked at once only: a countdown must not halt because somebody sets it.
+std::int64_t realStart() { return millisecondsOf(std::chrono::system_clock::now()) - millisecondsOf(SteadyClock::now()); }
+
+}  // namespace
+
+Clock::Clock(bool real, std::int64_t start) : real_(real), start_(real ? realStart() : start) {}
+
+std::int64_t Clock::milliseconds() const { return start_ + (real_ ? millisecondsOf(SteadyClock::now()) : std::llround(stepped_ * 1000)); }
 
 void Clock::step(double seconds) { stepped_ += seconds; }
 
