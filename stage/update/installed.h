@@ -28,7 +28,7 @@ public:
     void drop(const Manifest& overtaken) const;
 
     // A new set is on trial until a start with it has led to the login view.
-    void beginTrial() const { files_.save(trial_, "new"); }
+    bool beginTrial() const { return files_.save(trial_, "new"); }
     void start() const;  // after one that has failed: the set is refused
     void pause() const;  // how a start ends meanwhile says nothing about the set
     void resume() const;

@@ -154,8 +154,7 @@ private:
 
     void install()
     {
-        installed_.beginTrial();
-        if (!installed_.write(newest_)) return end(UpdateCode::ERROR_UPDATING);
+        if (!installed_.beginTrial() || !installed_.write(newest_)) return end(UpdateCode::ERROR_UPDATING);
         if (countsAtOnce_) {
             useInstalledUpdates(files_);
             installed_.clean(newest_);
