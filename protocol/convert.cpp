@@ -46,7 +46,7 @@ bool Convert<int>::read(const Value& value, int& target)
 
 bool Convert<double>::read(const Value& value, double& target)
 {
-    if (auto real = std::get_if<double>(&value)) return target = *real, true;
+    if (auto real = std::get_if<double>(&value)) return std::isfinite(*real) && (target = *real, true);
     auto whole = std::get_if<std::int64_t>(&value);
     if (whole) target = static_cast<double>(*whole);
     return whole;

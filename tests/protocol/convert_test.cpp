@@ -23,6 +23,7 @@ TEST(Convert, ReadingForgivesWhatServersVary)
     EXPECT_FALSE(item.extension);
     EXPECT_EQ(read<MailVo>(R"({"id": 3000000000, "mailAt": 1798725600000})").id, 0) << "too large for the field";
     EXPECT_EQ(read<MailVo>(R"({"mailAt": 1798725600000})").mailAt, 1798725600000);
+    EXPECT_EQ(fromValue<double>(std::nan("")), 0) << "nothing can be sorted by it";
 }
 
 TEST(Convert, IdsAreEqualWhenTheirTextsAre)

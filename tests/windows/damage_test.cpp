@@ -10,8 +10,10 @@
 #include <sstream>
 
 #include "explorer.h"
+#include "game/sdk/MySDK.h"
 #include "modules/reconnect/ReconnectModule.h"
-#include "protocol/value.h"
+#include "protocol/json.h"
+#include "stage/devices.h"
 
 namespace {
 
@@ -104,8 +106,32 @@ TEST_P(Damaged, NoticesAreBorne)
     EXPECT_GT(number, 30);
 }
 
-/// The same at random, for as many seconds as the environment says in DAMAGE, from the seed in SEED: any place of any message may be empty,
-/// missing, of another kind, or a number that no table knows.
+/// The web as it is, but for what a test does to its answers.
+class StrangeWeb : public stage::Http {
+public:
+    StrangeWeb(std::unique_ptr<stage::Http> web, std::function<void(Value&)> change) : web_(std::move(web)), change_(std::move(change)) {}
+
+    void send(stage::HttpRequest request, OnAnswer done, stage::Owner owner) override
+    {
+        const auto changed = [this, done = std::move(done)](stage::HttpAnswer answer) {
+            if (const auto json = stage::parseJson(answer.body)) {
+                Value content = protocol::valueOfJson(*json);
+                change_(content);
+                answer.body = protocol::jsonText(content);
+            }
+            done(answer);
+        };
+        web_->send(std::move(request), changed, std::move(owner));
+    }
+    int underWay() const override { return web_->underWay(); }
+
+private:
+    std::unique_ptr<stage::Http> web_;
+    std::function<void(Value&)> change_;
+};
+
+/// The same at random, for as many seconds as the environment says in DAMAGE, from the seed in SEED: any place of any message, and of any answer
+/// of the account service, may be empty, missing, of another kind, or a number that no table knows.
 class Soaked : public Damaged {
 protected:
     Soaked() : chance_(std::uint32_t(setting("SEED", 1)) * parts + std::uint32_t(GetParam()))
@@ -113,6 +139,8 @@ protected:
         app.tells = [this](Value& message) {
             if (harming_) message = spoil(message, true);
         };
+        std::unique_ptr<stage::Http>& web = app.app().devices().http;
+        web = std::make_unique<StrangeWeb>(std::move(web), app.tells);
     }
 
     static int setting(const char* name, int otherwise) { return std::getenv(name) ? std::stoi(std::getenv(name)) : otherwise; }
@@ -142,7 +170,7 @@ protected:
     Value nonsense()
     {
         const Value all[] = {{}, std::int64_t(0), std::int64_t(-1), std::int64_t(dice(100'000)), std::int64_t(INT_MAX), std::int64_t(INT_MIN), -0.5,
-            1e300, std::string(), std::string("{}%s\xff"), protocol::List{}, protocol::List{Value{}, std::int64_t(7)},
+            1e300, std::nan(""), std::string(), std::string("{}%s\xff"), protocol::List{}, protocol::List{Value{}, std::int64_t(7)},
             protocol::Record("Unheard", {})};
         return all[std::size_t(dice(std::size(all)))];
     }
@@ -161,7 +189,9 @@ TEST_P(Soaked, NothingEndsTheClient)
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
     enter();
     stage::setErrorHandler([](const std::string&) {});  // it is told, and the game goes on
-    const std::vector<Sample> all = samples();
+    std::vector<Sample> all = samples();
+    all.push_back({"LoginView", "", MySDK::openLoginUI});
+    constexpr const char* news[] = {"give 1003 1", "give 2101 1", "set level 40", "set gold 3", "set vipLevel 5", "pay gold_100"};
     int opened = 0, shown = 0;
     while (std::chrono::steady_clock::now() < end) {
         const Sample& sample = all[std::size_t(dice(int(all.size())))];
@@ -172,6 +202,7 @@ TEST_P(Soaked, NothingEndsTheClient)
             stage::setErrorHandler([](const std::string&) {});
             harming_ = true;
             sample.open();
+            if (dice(4) == 0) app.server().command(news[std::size_t(dice(std::size(news)))]);
             settle();
             if (app.look(sample.window)) ++shown;
             showBox(sample);
