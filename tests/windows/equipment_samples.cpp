@@ -18,12 +18,12 @@ using sellType = SellModule::sellType;
 using protocol::PackItemPtr;
 
 /// What the player's own hero wears.
-PackItemPtr worn(int carrySlot) { return PlayerHeroManager::getInstance().getMyHero()->carry.items.at(std::size_t(carrySlot) - 1); }
+PackItemPtr worn(int carrySlot) { return owned(owned(PlayerHeroManager::getInstance().getMyHero())->carry.items.at(std::size_t(carrySlot) - 1)); }
 
 PackItemPtr piece(const std::function<bool(const ItemData&)>& fits)
 {
-    const PackPtr pack = PackageManager::getInstance().getEquipListData();
-    return *std::ranges::find_if(pack->items, [&](const PackItemPtr& item) { return fits(*DataCache::getItemData(item->itemId)); });
+    const PackPtr pack = owned(PackageManager::getInstance().getEquipListData());
+    return owned(pack->items, [&](const PackItemPtr& item) { return fits(*DataCache::getItemData(item->itemId)); });
 }
 PackItemPtr plain()
 {

@@ -16,8 +16,8 @@ using Whose = HeroLineUpMainView::DATA_TYPE;
 
 protocol::PlayerHeroPtr inLineUp(int place)
 {
-    const auto heroes = PlayerHeroManager::getInstance().getHeroList();
-    return *std::ranges::find(heroes->heroVos, place, &protocol::PlayerHeroVo::lineup);
+    const auto heroes = owned(PlayerHeroManager::getInstance().getHeroList());
+    return owned(heroes->heroVos, [place](const auto& hero) { return hero->lineup == place; });
 }
 
 /// The one with the most to say of himself.
@@ -49,7 +49,7 @@ void showSomebody()
 {
     protocol::ShowPlayerVo somebody;
     somebody.id = 7, somebody.level = 60, somebody.vipLevel = 9, somebody.power = 123'456'789;
-    const auto heroes = PlayerHeroManager::getInstance().getHeroList();
+    const auto heroes = owned(PlayerHeroManager::getInstance().getHeroList());
     std::ranges::copy_if(
         heroes->heroVos, std::back_inserter(somebody.heros), [](const auto& hero) { return hero->lineup >= 1 && hero->lineup <= 3; });
     HeroLineUpMainView::showOtherPlayer(somebody);

@@ -5,7 +5,9 @@
 //         return std::vector<Sample>{{"MailView", "", [] { MailModule::openMailView(); }}};
 //     });
 #pragma once
+#include <algorithm>
 #include <functional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -32,6 +34,19 @@ void openSample(const std::string& window, const std::string& values = {});
 
 /// For pages and boxes that only a tap leads to: taps that widget of the window as soon as the window has its data.
 void tapSoon(const std::string& window, const std::string& widget);
+
+/// What a sample shows of the player's own. After damaged answers he may not have got it: that is an error, and nothing opens.
+template <class Pointer> Pointer owned(Pointer found)
+{
+    if (!found) throw std::runtime_error("the player has not got what the sample shows");
+    return found;
+}
+/// The first that fits.
+template <class List, class Fits> auto owned(const List& all, Fits fits)
+{
+    const auto found = std::ranges::find_if(all, fits);
+    return owned(found == all.end() ? nullptr : *found);
+}
 
 // The longest of what the tables hold.
 const ItemData& longestItem(const std::function<bool(const ItemData&)>& fits);

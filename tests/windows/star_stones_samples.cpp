@@ -43,7 +43,8 @@ const Samples stones([] {
         {"AutoSelectView", "", [] { AutoSelectView::openView([] {}); }},
         {"StarStoneSelectView", "",
             [] {
-                StarStoneModule::openStarStoneSelectView(PlayerHeroManager::getInstance().getMyHero()->playerHeroId, [](const auto&, const auto&) {});
+                StarStoneModule::openStarStoneSelectView(
+                    owned(PlayerHeroManager::getInstance().getMyHero())->playerHeroId, [](const auto&, const auto&) {});
             }},
     };
 });

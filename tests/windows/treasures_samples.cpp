@@ -20,18 +20,26 @@ constexpr int book = 5, mount = 6;
 /// One that has been tamed to that step.
 PackItemPtr tamed(int step)
 {
-    for (const int kind : {book, mount})
-        for (const PackItemPtr& treasure : PetModel::getSelectPet(kind))
-            if (const auto& own = std::get<protocol::PetExtensionVo>(treasure->extension); own.tameEffect && own.tameLevel == step) return treasure;
-    return nullptr;
+    PackItems all = PetModel::getSelectPet(book);
+    std::ranges::move(PetModel::getSelectPet(mount), std::back_inserter(all));
+    return owned(all, [step](const PackItemPtr& treasure) {
+        const auto* own = std::get_if<protocol::PetExtensionVo>(&treasure->extension);
+        return own && own->tameEffect && own->tameLevel == step;
+    });
+}
+
+/// The first is carried; the last has neither attributes nor anything that levels unlock.
+PackItemPtr ridden(bool last = false)
+{
+    const PackItems all = PetModel::getSelectPet(mount);
+    return owned(all.empty() ? nullptr : last ? all.back() : all.front());
 }
 
 void openCarried()
 {
-    PetModule::openPetInfoView(PetModel::getSelectPet(mount).front(), Whose::myPlayer, {[](View&) {}, [] {}});
+    PetModule::openPetInfoView(ridden(), Whose::myPlayer, {[](View&) {}, [] {}});
 }
-/// Neither attributes nor anything that levels unlock.
-void openPlain() { PetModule::openPetInfoView(PetModel::getSelectPet(mount).back(), Whose::myPlayer); }
+void openPlain() { PetModule::openPetInfoView(ridden(true), Whose::myPlayer); }
 void openForeign() { PetModule::openPetInfoView(PackVo::createPetPackItemVo(longestItem("PetData")), Whose::otherPlayer); }
 
 /// Before so many pieces are melted down, those with the longest names first.
@@ -54,8 +62,8 @@ const Samples treasures([] {
         {"PetInfoView", "carried", openCarried},
         {"PetInfoView", "foreign", openForeign},
         {"PetInfoView", "plain", openPlain},
-        {"PetStrengthenView", "most", [] { PetModule::openPetStrengthenView(PetModel::getSelectPet(mount).front()); }},
-        {"PetStrengthenView", "least", [] { PetModule::openPetStrengthenView(PetModel::getSelectPet(mount).back()); }},
+        {"PetStrengthenView", "most", [] { PetModule::openPetStrengthenView(ridden()); }},
+        {"PetStrengthenView", "least", [] { PetModule::openPetStrengthenView(ridden(true)); }},
         {"TreasureStrengthenView", "first", [] { PetModule::openTreasureStrengthenView(tamed(0)); }},
         {"TreasureStrengthenView", "last", [] { PetModule::openTreasureStrengthenView(tamed(10)); }},
         {"DecomposeView", "", DecomposeModule::openDecompose},
