@@ -193,7 +193,7 @@ TEST_P(Soaked, NothingEndsTheClient)
     all.push_back({"LoginView", "", MySDK::openLoginUI});
     constexpr const char* news[] = {"give 1003 1", "give 2101 1", "set level 40", "set gold 3", "set vipLevel 5", "pay gold_100"};
     int opened = 0, shown = 0;
-    while (std::chrono::steady_clock::now() < end) {
+    while (std::chrono::steady_clock::now() < end || (shown == 0 && opened < 100)) {  // a busy machine sees a window, too
         const Sample& sample = all[std::size_t(dice(int(all.size())))];
         harming_ = false;
         try {
