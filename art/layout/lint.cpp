@@ -1,6 +1,8 @@
 #include "art/layout/lint.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
 #include "art/layout/pictures.h"
 #include "art/layout/text.h"
@@ -85,13 +87,26 @@ private:
         const auto moves = [](const Widget* p) { return p->pattern || p->kind == Kind::Scroll; };
         const bool free = w.cover || w.scale != 1 || !w.timelines.empty() || std::any_of(path_.begin(), path_.end(), moves);
         if (!free && outside(w) && !(path_.size() > 1 && outside(*path_[path_.size() - 2]))) say(w, "lies outside the window");
-        if (!w.fill.empty()) {
-            bool found = folder_.has(w.fill);
-            visit(root_, [&](const Widget& other) { found |= other.name == w.fill; });
-            if (!found) say(w, "no row \"" + w.fill + "\"");
-        }
+        if (!w.fill.empty()) rows(w);
         for (const Widget& child : w.has) look(child);
         path_.pop_back();
+    }
+
+    /// What is seen of the row after the last whole one should be a hint, not half a row.
+    void rows(const Widget& list)
+    {
+        std::optional<Box> row;
+        visit(root_, [&](const Widget& other) {
+            if (!row && other.name == list.fill) row = other.box;
+        });
+        Problems ignored;
+        if (!row && folder_.has(list.fill)) row = folder_.open(list.fill, ignored).box;
+        if (!row) return say(list, "no row \"" + list.fill + "\"");
+        const bool scrolled = std::any_of(path_.begin(), path_.end() - 1, [](const Widget* p) { return p->kind == Kind::Scroll; });
+        if (list.sideways || scrolled) return;
+        constexpr double hint = 26;
+        const double room = list.box.h + list.gap, step = row->h + list.gap, rest = std::fmod(room, step);
+        if (room > step && rest > hint) say(list, "rows of " + points(row->h) + " are cut through, " + points(rest) + " are left");
     }
 
     void words(const Widget& w)
