@@ -44,11 +44,34 @@ void choose(cairo_t* cr, const Lettering& s)
     known.insert(s.family);
 }
 
-double advance(cairo_t* cr, const std::string& text)
+/// Figures are upright among words of the brush, too. Those alone, the numbers of a fight, keep their own look.
+template <class Run> void eachRun(cairo_t* cr, Lettering s, const std::string& text, Run run)
 {
-    cairo_text_extents_t e;
-    cairo_text_extents(cr, text.c_str(), &e);
-    return e.x_advance;
+    const bool alone = text.find_first_not_of("0123456789") == text.npos;
+    const auto figure = [&](std::size_t place) { return !alone && text[place] >= '0' && text[place] <= '9'; };
+    const char* const family = s.family;
+    for (std::size_t from = 0, to = 0; from < text.size(); from = to) {
+        while (to < text.size() && figure(to) == figure(from)) ++to;
+        s.family = figure(from) ? hei : family;
+        choose(cr, s);
+        run(text.substr(from, to - from).c_str());
+    }
+}
+
+double advance(cairo_t* cr, const Lettering& s, const std::string& text)
+{
+    double sum = 0;
+    eachRun(cr, s, text, [&](const char* part) {
+        cairo_text_extents_t e;
+        cairo_text_extents(cr, part, &e);
+        sum += e.x_advance;
+    });
+    return sum;
+}
+
+void pathOf(cairo_t* cr, const Lettering& s, const std::string& text)
+{
+    eachRun(cr, s, text, [cr](const char* part) { cairo_text_path(cr, part); });
 }
 
 }  // namespace
@@ -65,26 +88,22 @@ std::vector<std::string> letters(const std::string& text)
 double labelWidth(const Lettering& s, const std::string& text)
 {
     thread_local const Canvas board(1, 1);
-    cairo_t* cr = board;
-    choose(cr, s);
-    return advance(cr, text);
+    return advance(board, s, text);
 }
 
 void letterPath(cairo_t* cr, const Lettering& s, const std::string& letter, double x, double y)
 {
-    choose(cr, s);
-    cairo_move_to(cr, x - advance(cr, letter) / 2, y + s.size * 0.36);
-    cairo_text_path(cr, letter.c_str());
+    cairo_move_to(cr, x - advance(cr, s, letter) / 2, y + s.size * 0.36);
+    pathOf(cr, s, letter);
 }
 
 void label(cairo_t* cr, const Lettering& s, const std::string& text, double x, double y, Align align)
 {
-    choose(cr, s);
-    if (align != Align::Left) x -= advance(cr, text) * (align == Align::Center ? 0.5 : 1);
+    if (align != Align::Left) x -= advance(cr, s, text) * (align == Align::Center ? 0.5 : 1);
     const double base = y + s.size * 0.36;
     cairo_new_path(cr);
     cairo_move_to(cr, x, base);
-    cairo_text_path(cr, text.c_str());
+    pathOf(cr, s, text);
     if (s.line > 0) {
         cairo_set_line_width(cr, s.line * 2 + s.weight);
         set(cr, s.edge);
@@ -108,7 +127,6 @@ void labelDown(cairo_t* cr, const Lettering& s, const std::string& text, double 
 double paragraph(cairo_t* cr, const Lettering& s, const std::string& text, double x, double y, double width)
 {
     static const std::string closing = "，。、；：！？）》」”’";
-    choose(cr, s);
     std::string line;
     auto flush = [&] {
         label(cr, s, line, x, y + s.size * 0.7);
@@ -120,7 +138,7 @@ double paragraph(cairo_t* cr, const Lettering& s, const std::string& text, doubl
             flush();
             continue;
         }
-        if (advance(cr, line + c) > width && closing.find(c) == std::string::npos) flush();
+        if (advance(cr, s, line + c) > width && closing.find(c) == std::string::npos) flush();
         line += c;
     }
     if (!line.empty()) flush();

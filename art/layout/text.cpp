@@ -26,11 +26,7 @@ double textWidth(const TextStyle& style, double size, const std::string& text)
 {
     static std::unordered_map<std::string, double> known;  // the same words come again and again
     const auto [entry, fresh] = known.try_emplace(style.font + std::to_string(int(size * 4)) + text);
-    if (fresh) {
-        cairo_text_extents_t e;
-        cairo_text_extents(choose(style, size), text.c_str(), &e);
-        entry->second = e.x_advance;
-    }
+    if (fresh) entry->second = art::labelWidth(letteringOf(style, size), text);
     return entry->second;
 }
 

@@ -40,7 +40,9 @@ Fonts::~Fonts() = default;
 
 const std::shared_ptr<Letters>& Fonts::letters(char32_t character, const std::string& font) const
 {
-    const auto &first = font == "kai" ? kai_ : hei_, &second = font == "kai" ? hei_ : kai_;
+    const bool figure = character >= '0' && character <= '9';  // the brush is for words alone
+    const bool brush = font == "kai" && !figure;
+    const auto &first = brush ? kai_ : hei_, &second = brush ? hei_ : kai_;
     return first->has(character) || !second->has(character) ? first : second;
 }
 
