@@ -27,7 +27,7 @@ constexpr auto lowerBand = "images/talk/talkBg2.png", upperBand = "images/talk/t
 constexpr auto playerHimself = "0";
 constexpr int secondsToRead = 5, darkness = 153;
 constexpr double slideIn = 0.05, slideOut = 0.1, fade = 0.05;
-constexpr double speakerSize = 1.35, belowPlate = 80;  // of the portrait: so he reaches from his knees to the upper band
+constexpr double speakerSize = 1.35, belowScene = 66;  // of the portrait: so he reaches from his shins to the upper band
 
 void openChapters() { PVEManager::openAcventureList(protocol::GameModelConst::ChapterData_TYPE_NORMAL); }
 
@@ -165,8 +165,7 @@ private:
         const auto plate = speaker_->addChild(std::make_shared<stage::Sprite>(namePlate), 2);
         plate->setPosition(0, plate->size().height / 2);
         picture->setAnchor({0.5, 0});
-        picture->setCut(stage::Rect{0, 0, picture->size().width, picture->size().height - belowPlate});
-        picture->setPosition(0, plate->size().height * 0.8);
+        picture->setPosition(0, -belowScene * speakerSize);
         picture->setScale(own ? speakerSize : -speakerSize, speakerSize);  // others look towards the player
         stage::TextStyle style;
         style.font = "kai";
