@@ -3,6 +3,7 @@
 #include "publicUi/Tabs.h"
 #include "stage/layout/layouts.h"
 #include "utils/ListViewUtils.h"
+#include "utils/SpareRoom.h"
 #include "utils/TableViewUtils.h"
 #include "windows_test.h"
 
@@ -149,6 +150,28 @@ TEST_F(WindowsTest, SomebodysHeroesStandInARow)
     HeroRow::show(row, {214}, 4);
     EXPECT_EQ(places(), "x-----");
     EXPECT_FALSE(first.childByName("vipGlow"));
+}
+
+TEST_F(WindowsTest, ABoxClosesUpAroundAShortListAndStaysInTheMiddle)
+{
+    const auto layout = std::make_shared<stage::Panel>(stage::Size{960, 640});
+    const auto add = [&layout](double lower, double height) {
+        const auto part = layout->addChild(std::make_shared<stage::Panel>(stage::Size{400, height}));
+        part->setPosition(0, lower);
+        return part;
+    };
+    const auto veil = add(-100, 900), frame = add(120, 400), title = add(500, 60), button = add(140, 60);
+    const auto list = layout->addChild(std::make_shared<stage::ListView>());
+    list->setSize({400, 280});
+    list->setPosition(0, 220);
+    list->append(std::make_shared<Row>());
+    giveUpRoom(*layout, *list);
+    const auto place = [](const stage::Node& part) { return std::pair(part.position().y, part.size().height); };
+    EXPECT_EQ(place(*list), std::pair(310.0, 100.0));
+    EXPECT_EQ(place(*frame), std::pair(210.0, 220.0)) << "its middle stays";
+    EXPECT_EQ(place(*title), std::pair(410.0, 60.0));
+    EXPECT_EQ(place(*button), std::pair(230.0, 60.0));
+    EXPECT_EQ(place(*veil), std::pair(-100.0, 900.0));
 }
 
 }  // namespace

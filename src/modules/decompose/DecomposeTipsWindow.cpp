@@ -15,7 +15,8 @@ DecomposeTipsWindow::DecomposeTipsWindow(DecomposeModel::Kind kind, const std::v
     words->addText(std::string(warnings[kind]) + "\n", place.style());
     for (std::size_t i = 0; i < precious.size(); ++i) {  // each name stays whole where the line wraps
         const std::string name = "[" + precious[i]->name() + "]" + (i + 1 == precious.size() ? "" : ",");
-        const stage::TextStyle coloured = TextFieldUtils::inColor(ItemUtils::getNameColor(precious[i]->rarity()));
+        stage::TextStyle coloured = TextFieldUtils::inColor(ItemUtils::getNameColor(precious[i]->rarity()));
+        coloured.tab = stage::Color{30, 12, 12};  // bright names on paper
         words->addNode(std::make_shared<stage::Text>(name, coloured));
     }
     words->addText("\n确定要炼化吗", place.style());
