@@ -32,6 +32,20 @@ template <class Row> CheckedRow checkedRow(const std::string& table, const Row& 
     return result;
 }
 
+/// Each kind of item has the columns that it needs. One that no kind has was forgotten.
+void checkKinds(const std::string& table, std::string_view text, const std::vector<TableColumn>& known, std::vector<std::string>& faults)
+{
+    std::set<std::string_view> there{"_class", "gold", "silver"};  // the kind stands above its rows; the others are 0 for now
+    for (bool heading = false; !text.empty();) {
+        std::string_view line = cutOff(text, '\n');
+        if (line.empty() || line.starts_with('#')) continue;
+        if (std::exchange(heading, line.starts_with('[')))
+            while (!line.empty()) there.insert(cutOff(line, '\t'));
+    }
+    for (const TableColumn& column : known)
+        if (!there.contains(column.name)) faults.push_back(fmt::format("{}: column {}: no kind has it", table, column.name));
+}
+
 template <class Row> void load(const std::optional<std::string>& text, CheckedTables& tables, std::vector<std::string>& faults)
 {
     const std::string name = tableName<Row>;
@@ -39,6 +53,7 @@ template <class Row> void load(const std::optional<std::string>& text, CheckedTa
     std::vector<TableFault> found;
     for (const Columns<Row>& row : readTable<Columns<Row>>(*text, found)) tables[name].push_back(checkedRow(name, row));
     for (const TableFault& fault : found) faults.push_back(fmt::format("{}: line {}, column {}: {}", name, fault.line, fault.column, fault.what));
+    if constexpr (std::is_same_v<Row, ItemData>) checkKinds(name, *text, tableColumns<ItemRow>(), faults);
     if (tables[name].empty()) faults.push_back(name + ": it has no rows");
 }
 
