@@ -96,4 +96,18 @@ Problems missingNames(const Folder& folder, const std::string& list, const std::
     return problems;
 }
 
+Problems unlistedNames(const Folder& folder, const std::string& list, const std::set<std::string>& quoted, const std::string& name)
+{
+    std::set<std::string> listed{"veil", "Panel_juese"};  // parts of the kit
+    for (const Line& line : linesAbout(list, name).value_or(std::vector<Line>{}))
+        for (const Wanted& wanted : line.wanted) listed.insert(wanted.name);
+    Problems problems;
+    const Widget root = folder.open(name, problems);
+    problems.clear();
+    visit(root, [&](const Widget& w) {
+        if (quoted.contains(w.name) && listed.insert(w.name).second) problems.push_back("the list lacks " + w.name);
+    });
+    return problems;
+}
+
 }  // namespace tool

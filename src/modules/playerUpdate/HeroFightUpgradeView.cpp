@@ -32,7 +32,7 @@ namespace {
 using Const = protocol::GameModelConst;
 using Manager = PlayerLevelUpgradeManager;
 
-constexpr int mainPlaces = 6, arenaLevel = 14, firstGuideLevel = 2;
+constexpr int arenaLevel = 14, firstGuideLevel = 2;
 
 bool isShort(int level) { return level < 20 || level == 22; }
 
@@ -45,7 +45,7 @@ public:
             find<stage::Image>("Ic_JueSe").setPicture(ItemUtils::getHeroBigIcon(own->looks().resAvatar));
         setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
         setNumber("Text_DengJi02", me::level());
-        setNumber("Text_YingXiongShu", std::min(mainPlaces, GameConstManager::getInstance().getLevelOpenLineup(me::level())));
+        setNumber("Text_YingXiongShu", std::min(rules::mainSlots, GameConstManager::getInstance().getLevelOpenLineup(me::level())));
         setNumber("Text_JiangLiShu", rules::goldByLevel);
         onTap("Btn_QueDing", [this] { finish(); });
         if (!isShort(me::level())) showMore();
