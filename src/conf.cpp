@@ -17,8 +17,11 @@ conf::conf()
     appStore_ = json_.value("G_APPSTORE", appStore_);
     const stage::Json environments = json_.value("environments", stage::Json::object());
     for (const auto& [id, values] : environments.items())
-        environments_[id] = {
-            id, values.value("packetVersion", ""), values.value("split", 1), values.value("sso_url", ""), values.value("version", "")};
+        environments_[id] = {.id = id,
+            .packetVersion = values.value("packetVersion", ""),
+            .split = values.value("split", 1),
+            .sso_url = values.value("sso_url", ""),
+            .version = values.value("version", "")};
 }
 
 bool conf::isShowPatchView() { return GameSystem::isAndroid() || GameSystem::isIOS() || GameSystem::platform() == "mac"; }

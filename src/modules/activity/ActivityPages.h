@@ -9,13 +9,13 @@
 using ActivityPage = std::shared_ptr<Cell>;
 
 struct ActivityEntry {
-    int key;
-    const char* icon;       // two digits of its picture
-    bool (*listed)();       // null for those that are listed while the server's activity runs
-    int activity;           // its number there
-    int redPoint;           // of the server; 0 for none
-    bool (*recommended)();  // may be null
-    ActivityPage (*make)();
+    int key = 0;
+    const char* icon = "";            // two digits of its picture
+    bool (*listed)() = nullptr;       // null for those that are listed while the server's activity runs
+    int activity = 0;                 // its number there
+    int redPoint = 0;                 // of the server; 0 for none
+    bool (*recommended)() = nullptr;  // may be null
+    ActivityPage (*make)() = nullptr;
 
     std::string getActivityIcon() const;
 };

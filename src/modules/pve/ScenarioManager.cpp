@@ -47,8 +47,8 @@ public:
         const FightScenarioData step = steps_.front();
         steps_.pop_front();
         if (step.stepType == TALK)
-            return talkView::playWithScript(
-                {step.actorAvater, step.actorName, step.content, step.last, 0}, [self = shared_from_this()] { self->playNext(); });
+            return talkView::playWithScript({.avatar = step.actorAvater, .name = step.actorName, .content = step.content, .last = step.last},
+                [self = shared_from_this()] { self->playNext(); });
         SceneManager::removeAllUI();
         if (step.stepType != SECTION_FIGHT) return FightEntryManager::requestScriptFight(step.stepTarget);
         FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, step.sectionDataId, std::stoi(step.stepTarget));

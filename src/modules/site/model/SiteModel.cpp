@@ -48,8 +48,12 @@ void SiteModel::setSiteUpgradeVo(const SiteVo& city)
 
 void SiteModel::updateSpecialtyInfo(const protocol::SiteHarvestVo& harvest)
 {
-    setCitySpecialtyVo(
-        {harvest.siteId, harvest.nextOutputItemId, harvest.nextOutputItemNumber, harvest.nextTypeIcon, harvest.outputCD, harvest.nextQuality});
+    setCitySpecialtyVo({.siteId = harvest.siteId,
+        .outputItemId = harvest.nextOutputItemId,
+        .outputItemNumber = harvest.nextOutputItemNumber,
+        .typeIcon = harvest.nextTypeIcon,
+        .outputCD = harvest.outputCD,
+        .itemQuality = harvest.nextQuality});
 }
 
 void SiteModel::addNewCityVo(const protocol::SitePtr& city)
