@@ -58,9 +58,10 @@ public:
         onTap("btn_kaishichongsheng", [this] { reborn(); });
         for (const stage::Vec2 place : {stage::Vec2{137, 354}, {224, 195}, {420, 137}, {619, 195}, {687, 354}}) addSlot("Panel_lianhua", place);
         addSlot("Panel_chongsheng", {420, 137});
-        for (const auto& [place, effect] :
-            {std::pair{"Panel_huohou", "eff_luhuo"}, {"Panel_huoqian", "eff_luyan"}, {"Panel_lingguang", "eff_lianhuaguang"}})
-            find(place).addChild(EffectManager::getArmature(effect));
+        EffectManager::playIn(find("Panel_huohou"), "eff_luhuo");
+        EffectManager::playIn(find("Panel_huoqian"), "eff_luyan");
+        EffectManager::playIn(find("Panel_lingguang"), "eff_lianhuaguang");
+        for (int i = 1; i <= rules::mostMelted; ++i) EffectManager::playIn(find(fmt::format("ic_huoliu{:02}", i)), fmt::format("eff_huoliu{:02}", i));
         tabs_.open(Model::VIEW_TYPE_DECOMPOSE);
     }
 

@@ -47,8 +47,8 @@ public:
           heroes_(find("Panel_yingxiong"), [this](int heroId) { select(heroId); })
     {
         wireButtons();
-        for (const auto& [place, effect] : {std::pair{"Panel_denglong", "eff_denglong"}, {"Panel_zhengqi", "eff_zhengqi"}})
-            find(place).addChild(EffectManager::getArmature(effect));
+        EffectManager::playIn(find("Panel_denglong"), "eff_denglong");
+        EffectManager::playIn(find("Panel_zhengqi"), "eff_zhengqi");
         foodTable_.lazyLoad(rowsOf<IconPanel>([this] { return int(food_.size()); }, [this](IconPanel& icon, int index) { showFood(icon, index); }));
         listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { FoodData(); });
 

@@ -108,7 +108,7 @@ public:
           rankBefore_(arena().getPlayerCacheRank())
     {
         SportsControl::free();
-        find("Panel_qizhi").addChild(EffectManager::getArmature("eff_qizhi"));
+        EffectManager::playIn(find("Panel_qizhi"), "eff_qizhi");
         for (stage::Text* text : {&rank_, &prestige_, &energy_, &left_}) text->setText("");
         listen(arena(), SportsModel::SPORTS_INFO_UPDATE, [this] { show(*arena().getSportsVo()); });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_PRESTIGE_UPDATE, [this] {

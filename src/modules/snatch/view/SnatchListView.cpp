@@ -92,7 +92,7 @@ public:
     {
         list_.setTemplate(stage::takeOut(find("Panel_mubiao")));
         list_.onReached([this] { list_.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
-        find("Panel_yinghuo").addChild(EffectManager::getArmature("eff_yinghuo"));
+        EffectManager::playIn(find("Panel_yinghuo"), "eff_yinghuo");
         setNumber("text_xiaohao", rules::duelEnergy);
         showEnergy();
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_ENERGY_UPDATE, [this] { showEnergy(); });
