@@ -5,6 +5,7 @@
 
 #include "art/arena.h"
 #include "art/figure.h"
+#include "art/heavens.h"
 #include "art/landscape.h"
 #include "art/light.h"
 #include "art/places.h"
@@ -39,6 +40,19 @@ void stars(cairo_t* cr, View& v, double bottom)
         const double t = i / 60.0, dx = v.rnd(-60, 60), dy = v.rnd(-40, 40);
         glow(cr, v.w * t + dx, bottom * (0.82 - 0.62 * t) + dy, 80 + 30 * std::sin(i), fade(mix(color("sky"), color("violet"), t), 0.1));
     }
+}
+
+void starry(cairo_t* cr, const Recipe& scene, double w, double h)
+{
+    View v = viewOf(scene, w, h, h);
+    const Color deep = scene.tint("color", "night");
+    wash(cr, 0, h, {dim(deep, 0.45), deep, mix(deep, color("violet"), 0.45)}), cairo_paint(cr);
+    stars(cr, v, h);
+    for (int i = 0; i < 4; ++i) {
+        const double x = v.rnd(0, w), y = v.rnd(h * 0.5, h), size = v.rnd(1, 1.9) * v.unit;
+        cloud(cr, x, y, size, fade(mix(deep, color("sky"), 0.45), 0.5));
+    }
+    grain(cr, 0, 0, w, h, 0.4);
 }
 
 /// The heroes' stronghold on its island, all windows lit, and their light on the water.
@@ -106,6 +120,7 @@ void shore(cairo_t* cr, View& v, const Recipe& layer, double h)
 /// People who look on: "hero at=0.2,0.9 y=-30 @111".
 void hero(cairo_t* cr, View& v, const Recipe& layer, double)
 {
+    if (layer.text("as", "") == "stars") return drawConstellation(cr, v, layer);
     const Color night = hex(0x1d3a66);
     for (const Point& p : layer.points("at")) {
         Scope place(cr, v.w * p.x, v.horizon + layer.number("y", 0), p.y * sizeOf(layer));
@@ -146,7 +161,9 @@ void dusk(cairo_t* cr, View& v, const Recipe& layer, double h)  // the lower edg
 using Layer = void (*)(cairo_t* cr, View& v, const Recipe& layer, double h);
 const std::map<std::string, Layer, std::less<>> layers = {
     {"sky", [](cairo_t* cr, View& v, const Recipe&, double) { drawSky(cr, v); }},
-    {"stars", [](cairo_t* cr, View& v, const Recipe& layer, double h) { drawStars(cr, layer, v.w, h); }},
+    {"stars", [](cairo_t* cr, View& v, const Recipe& layer, double h) { starry(cr, layer, v.w, h); }},
+    {"night", drawNight},
+    {"chart", drawChart},
     {"heaven", drawHeaven},
     {"gap", drawGap},
     {"alley", drawAlley},
@@ -199,19 +216,6 @@ void inRow(cairo_t* cr, View& v, const Recipe& layer)
 }
 
 }  // namespace
-
-void drawStars(cairo_t* cr, const Recipe& scene, double w, double h)
-{
-    View v = viewOf(scene, w, h, h);
-    const Color deep = scene.tint("color", "night");
-    wash(cr, 0, h, {dim(deep, 0.45), deep, mix(deep, color("violet"), 0.45)}), cairo_paint(cr);
-    stars(cr, v, h);
-    for (int i = 0; i < 4; ++i) {
-        const double x = v.rnd(0, w), y = v.rnd(h * 0.5, h), size = v.rnd(1, 1.9) * v.unit;
-        cloud(cr, x, y, size, fade(mix(deep, color("sky"), 0.45), 0.5));
-    }
-    grain(cr, 0, 0, w, h, 0.4);
-}
 
 void drawLayers(cairo_t* cr, const std::string& place, double w, double h)
 {

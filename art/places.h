@@ -8,8 +8,6 @@ void drawCityRoofs(cairo_t* cr, const Recipe& scene, double w, double h);
 void drawStreet(cairo_t* cr, const Recipe& scene, double w, double h);  // repeats sideways
 void drawStalls(cairo_t* cr, const Recipe& scene, double w, double h);
 
-void drawStars(cairo_t* cr, const Recipe& scene, double w, double h);
-
 /// "idle ferry text=... paper=1": for an empty list.
 void drawIdle(cairo_t* cr, const Recipe& scene, double w, double h);
 

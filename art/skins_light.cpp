@@ -132,16 +132,45 @@ void spot(cairo_t* cr, const Recipe& r, double w, double h)  // plain disc with 
     disc(cr, w / 2, h / 2, std::min(w, h) / 2), flat(cr, r.text("color", "").empty() ? hex(0xffffff) : r.tint("color", "lamp"));
 }
 
-void orb(cairo_t* cr, const Recipe& r, double w, double h)  // ball of the star map, lit or dark
+/// A star of the star chart: lit, or waiting in another colour, or still far.
+void orb(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    const Color c = r.tint("color", "gold");
     const bool on = r.number("on", 1) > 0;
+    const Color c = r.tint("color", "cinnabar"), body = on ? lit(c, 0.12) : hex(0x35486e), rim = on ? hex(0xf2b84a) : hex(0x7c8cac);
     Scope s(cr, w / 2, h / 2, w / 90);
-    if (on) glow(cr, 0, 0, 45, fade(lit(c, 0.4), 0.95));
-    disc(cr, 0, 0, 27), leather(cr, on ? lit(c, 0.25) : color("iron"), 2.4);
-    if (on) fill(cr, "0,-15! 4,-4! 15,0! 4,4! 0,15! -4,4! -15,0! -4,-4!", hex(0xfffbe6));
-    else disc(cr, 0, 0, 15), outline(cr, fade(lamp, 0.3), 1.6);
-    disc(cr, -9, -11, 5), flat(cr, fade(lamp, on ? 0.9 : 0.35));
+    if (on) glow(cr, 0, 0, 45, fade(lit(c, 0.5), 0.9));
+    disc(cr, 0, 0, 38), flat(cr, ink);
+    disc(cr, 0, 0, 36), wash(cr, -36, 36, {lit(rim, 0.6), rim, dim(rim, 0.3)}), cairo_fill(cr);
+    disc(cr, 0, 0, 31), flat(cr, ink);
+    disc(cr, 0, 0, 29.5), wash(cr, -30, 30, {lit(body, on ? 0.4 : 0.1), body, dim(body, 0.3)}), cairo_fill(cr);
+    cairo_new_path(cr), cairo_arc(cr, 0, 0, 25, -2.7, -1.2), outline(cr, fade(lamp, on ? 0.7 : 0.3), 2.6);
+    constexpr char star[] = "0,-19! 5.2,-7! 18,-5.9! 8.4,2.7! 11.2,15.4! 0,8.8! -11.2,15.4! -8.4,2.7! -18,-5.9! -5.2,-7!";
+    spline(cr, parsePoints(star)), outline(cr, fade(ink, 0.9), 4);
+    fill(cr, star, !on ? hex(0x9fb0cc) : r.text("color", "").empty() ? hex(0xfff8e0) : hex(0xe4f2ff));
+}
+
+/// Between stars, from point to point: gold where they are lit, dashes where they are to come.
+void thread(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const bool on = r.number("on", 0) > 0;
+    std::vector<Point> points = r.points("at");
+    if (points.empty()) points = {{2, h / 2, false}, {w - 2, h / 2, false}};
+    const auto trace = [&] {
+        cairo_new_path(cr);
+        for (const Point& p : points) cairo_line_to(cr, p.x, p.y);
+    };
+    constexpr double dash[] = {9, 8};
+    if (!on) cairo_set_dash(cr, dash, 2, 0);
+    else
+        for (const double line : {11.0, 7.0}) trace(), outline(cr, hex(0xffc85a, 0.2), line);
+    trace(), outline(cr, on ? hex(0xffdf8e) : hex(0xd5e4ff, 0.8), on ? 3.4 : 2.4);
+    cairo_set_dash(cr, nullptr, 0, 0);
+    if (r.text("at", "").empty()) return;
+    for (const Point& p : points) {
+        Scope star(cr, p.x, p.y, on ? 15 : 11);
+        glow(cr, 0, 0, 1.1, on ? hex(0xffd873, 0.8) : hex(0xcfe4ff, 0.5));
+        fill(cr, "0,-1! .2,-.2! 1,0! .2,.2! 0,1! -.2,.2! -1,0! -.2,-.2!", on ? hex(0xfffbe0) : hex(0xcfe4ff));
+    }
 }
 
 void place(cairo_t* cr, const Recipe& r, double w, double h)  // ring on the ground under a fighter
@@ -172,6 +201,6 @@ void beam(cairo_t* cr, const Recipe& r, double w, double h)
 }  // namespace
 
 const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"brushdisc", brushed}, {"brushstroke", brushstroke},
-    {"skillband", skillband}, {"spark", spark}, {"spot", spot}, {"orb", orb}, {"place", place}, {"beam", beam}};
+    {"skillband", skillband}, {"spark", spark}, {"spot", spot}, {"orb", orb}, {"thread", thread}, {"place", place}, {"beam", beam}};
 
 }  // namespace art

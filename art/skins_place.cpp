@@ -233,7 +233,6 @@ const Skins placeSkins = {
     {"cityroofs", drawCityRoofs},
     {"street", drawStreet},
     {"stalls", drawStalls},
-    {"sky", drawStars},
     {"idle", drawIdle},
 };
 

@@ -41,9 +41,10 @@ void addList(Plan& plan, const std::string& file)
     std::size_t last = 0;  // the first picture of the last line: what is indented belongs to it
     eachLine(file, [&](const std::string& line) {
         if (line.back() == '/') folder = line;
-        else if (line[0] == ' ')
-            for (std::size_t i = last; i < plan.pictures.size(); ++i) plan.pictures[i].recipe += '\n' + line;
-        else {
+        else if (line[0] == ' ') {
+            const std::vector<std::string> each = dealt(line);
+            for (std::size_t i = last; i < plan.pictures.size(); ++i) plan.pictures[i].recipe += '\n' + each[(i - last) % each.size()];
+        } else {
             last = plan.pictures.size();
             for (const std::string& one : dealt(line)) plan.pictures.push_back(readPicture(folder, one));
         }

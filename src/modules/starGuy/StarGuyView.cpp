@@ -30,6 +30,11 @@ using protocol::PlayerService;
 
 constexpr auto litOrb = "eff_lvseqiu", litGlow = "eff_lvseguangbo";
 constexpr auto nextOrb = "eff_huiseqiu01", nextGlow = "eff_huiseguangbo", laterOrb = "eff_huiseqiu02";
+constexpr auto nextBeams = "eff_jingshu", nextIsLit = "eff_dianliang";
+// From star to star: gold up to the last lit one, dashes behind it.
+constexpr auto pastThread = "eff_xingxian00", nextThread = "eff_xingxian01", laterThread = "eff_xingxian02", farThread = "eff_xingxian03";
+constexpr auto goldThread = "eff_jinxian";
+constexpr std::array leaving = {litOrb, litGlow, nextBeams, nextThread, laterThread, farThread};  // while the stars move on
 constexpr double fadeSeconds = 0.4, wanderSeconds = 0.8;
 constexpr double flashSpeed = 1.5, flashTurn = -30;
 
@@ -53,7 +58,7 @@ class StarGuyView : public Window, public CoversView {
 public:
     StarGuyView() : Window("StarGuyView", "XingJiang")
     {
-        for (const char* widget : {litOrb, litGlow, nextOrb, nextGlow, laterOrb, "text_shuxing01", "txt_shuxing", "text_shuxingzhi"})
+        for (const char* widget : {litOrb, litGlow, nextOrb, nextGlow, laterOrb, goldThread, "text_shuxing01", "txt_shuxing", "text_shuxingzhi"})
             places_[widget] = find(widget).position();
         closeOn("btn_close_nor");
         onTap(nextOrb, [this] {
@@ -106,6 +111,8 @@ private:
     void showNothingYet()
     {
         find<stage::Image>("bg_xingkong01").setPicture(fmt::format("images/NewUi/BackGround/bg_xingkong0{}.png", woman() ? 2 : 1));
+        showLast(false);
+        for (const char* widget : {pastThread, nextBeams, nextThread, laterThread, farThread}) setVisibleOf(widget, false);
         setName(litOrb, "无");
         setName(nextOrb, "【暂未开放】");
         setName(laterOrb, "");
@@ -114,6 +121,12 @@ private:
         for (const char* text : {"text_shuxing01", "text_shuxing02"}) setText(text, "");
         find(nextOrb).setTouchable(false);
         setVisibleOf("Panel_tishi", false);
+    }
+
+    void showLast(bool lit)
+    {
+        find<stage::Image>(litOrb).setPicture(fmt::format("images/NewUi/Button/btn_qiu0{}.png", lit ? 1 : 2));
+        setVisibleOf(litGlow, lit);
     }
 
     void showPrice(int silver, int stars)
@@ -125,11 +138,16 @@ private:
     void glow()
     {
         find(litGlow).run(stage::forever(stage::rotateBy(3, 360)));
+        find(nextBeams).run(stage::forever(stage::rotateBy(24, 360)));
         find(nextGlow).run(stage::forever(stage::sequence({
             stage::scaleTo(0.05, 0.5),
             stage::fadeIn(0.4),
             stage::together({stage::scaleTo(0.3, 1.2), stage::fadeOut(0.4)}),
         })));
+        for (const auto& [thread, sparks] : {std::pair{pastThread, "eff_xingxian"}, {nextThread, "eff_xinglu"}}) {
+            stage::Node& way = find(thread);
+            way.addChild(EffectManager::getArmature(sparks))->setPosition(way.size().width / 2, way.size().height / 2);
+        }
     }
 
     // ------------------------------------------------------------ the stars as they are
@@ -141,14 +159,15 @@ private:
         const auto last = DataCache::getConstellationData(lit), next = DataCache::getConstellationData(lit + 1),
                    later = DataCache::getConstellationData(lit + 2);
         find(nextOrb).setTouchable(next);
-        find<stage::Image>(litOrb).setPicture(fmt::format("images/NewUi/Button/btn_qiu0{}.png", lit ? 1 : 2));
-        setVisibleOf(litGlow, last);
+        showLast(lit);
         if (last) {
             setName(litOrb, last->name);
             setBottomInfo(stars);
         }
-        for (const char* orb : {nextOrb, nextGlow}) setVisibleOf(orb, next);
-        setVisibleOf(laterOrb, later);
+        setVisibleOf(pastThread, lit > 1);
+        for (const char* widget : {nextOrb, nextGlow, nextBeams, nextThread}) setVisibleOf(widget, next);
+        for (const char* widget : {laterOrb, laterThread}) setVisibleOf(widget, later);
+        setVisibleOf(farThread, DataCache::getConstellationData(lit + 3));
         if (later) setName(laterOrb, later->name);
         showPrice(next ? next->needSilver : 0, next ? next->needStar : 0);
         if (next) {
@@ -219,12 +238,28 @@ private:
         flash->setSpeed(flashSpeed);
         flash->setRotation(flashTurn);
         flash->setPosition(places_[nextOrb]);
+        find(nextIsLit).run(stage::sequence({stage::fadeOut(0), stage::show(), stage::fadeIn(fadeSeconds)}));
+        if (StarGuyModel::getInstance().getGuyData().constellationId > 1) pullThread(fadeSeconds, 0, 1);
+    }
+
+    /// The gold reaches from the last star so far towards the next one.
+    void pullThread(double seconds, double from, double to)
+    {
+        find(goldThread).run(stage::over(seconds, [=, start = places_[litOrb], middle = places_[goldThread]](stage::Node& thread) {
+            thread.setVisible(true);
+            return [=, &thread](double share) {
+                const double length = from + (to - from) * share;
+                thread.setScale(length, 1);
+                thread.setPosition(start + (middle - start) * length);
+            };
+        }));
     }
 
     /// Each star takes the place of the one before.
     void moveOn()
     {
-        for (const char* widget : {litOrb, litGlow}) find(widget).run(stage::fadeOut(fadeSeconds));
+        for (const char* widget : leaving) find(widget).run(stage::fadeOut(fadeSeconds));
+        if (find(goldThread).visible()) pullThread(wanderSeconds, 1, 0);
         find(laterOrb).run(stage::moveTo(wanderSeconds, places_[nextOrb]));
         find(nextGlow).run(stage::moveTo(wanderSeconds, places_[litOrb]));
         find(nextOrb).run(stage::sequence({stage::moveTo(wanderSeconds, places_[litOrb]), stage::call([this] { arrive(); })}));
@@ -234,7 +269,8 @@ private:
     void arrive()
     {
         moving_ = false;
-        for (const char* widget : {litOrb, litGlow}) find(widget).run(stage::fadeIn(0.01));
+        for (const char* widget : leaving) find(widget).run(stage::fadeIn(0.01));
+        for (const char* widget : {goldThread, nextIsLit}) setVisibleOf(widget, false);
         for (const char* widget : {nextOrb, nextGlow, laterOrb}) find(widget).setPosition(places_[widget]);
         starSucces();
         showBonus(1);
