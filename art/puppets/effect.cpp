@@ -79,7 +79,7 @@ Layer readLayer(const std::string& line)
     return layer;
 }
 
-/// A shape "fx/<kind>", a weapon pointing up, a thing of items.txt, or whatever else the pictures are made of.
+/// A shape "fx/<kind>", a weapon pointing up, a thing of items.txt, or whatever else the pictures are made of: "medal dragon".
 Piece pieceOf(const Layer& layer)
 {
     const double w = layer.width, h = layer.height > 0 ? layer.height : w;
@@ -94,7 +94,7 @@ Piece pieceOf(const Layer& layer)
             const double units = art::hasShape(light) ? 100 : 220;  // a weapon's grip stays where it is
             cairo_scale(cr, w / units, h / units);
             art::drawShape(cr, art::hasShape(light) ? light : weapon, dyes);
-        } else if (art::hasShape("item/" + kind) || art::hasShape("effect/" + kind)) {
+        } else if (look.kind == kind && (art::hasShape("item/" + kind) || art::hasShape("effect/" + kind))) {
             cairo_scale(cr, w / 100, h / 100);
             art::drawItem(cr, look);
         } else {

@@ -49,6 +49,7 @@ HoroscopeView::HoroscopeView(stage::Widget& panel, std::function<void()> makeRoo
 {
     setText("Text_YinBi2", "最少需要30W");
     for (int type = 1; type <= starStone::types; ++type) starStone::showTypeLight(find(beast(type)), type);
+    find("eff_jingshu").run(stage::forever(stage::rotateBy(24, 360)));
     onTap("Btn_ZhanXing2", [this] { hunt(1); });
     onTap("Btn_ZhanXingShiCi", [this] {
         if (me::silver() < silverForTen) ErrorMessageManager::showError("需要30W银两才能使用10次占星功能！");
@@ -92,7 +93,7 @@ void HoroscopeView::showPrices(const protocol::WarSoulInfoVo& state)
     setText("Text_YinBi", state.huntSoulTimes <= 0 ? "每日首次免费" : std::to_string(bead ? bead->silver : 0));
 }
 
-/// Those before the current one stand at its left, those after it at its right, smaller the farther they are.
+/// Those before the current one stand at its left, those after it at its right, smaller the farther they are. Night lies on those without a name.
 void HoroscopeView::turnTo(int bead)
 {
     constexpr double seconds = 0.2;
@@ -103,5 +104,6 @@ void HoroscopeView::turnTo(int bead)
         stage::Widget& figure = find(beast(type));
         figure.stopActions();
         figure.run(stage::together({stage::moveTo(seconds, to.place), stage::scaleTo(seconds, to.scale)}));
+        find(figure, "ic_ye").run(stage::fadeTo(seconds, std::abs(point - middle) > 1 ? 140 : 0));
     }
 }
