@@ -287,7 +287,9 @@ void drawCard(cairo_t* cr, const Recipe& hero, double width, double height)
     const Pose pose = ownStance(hero);
     const auto [x, y, scale] = standingIn(hero, pose, width, height);
     Scope place(cr, x, y, scale);
-    drawFigure(cr, hero, pose, {.size = 1 / scale});
+    Light light{.size = 1 / scale};
+    if (const double gilt = hero.number("gilt", 0); gilt > 0) light.paper = hex(0xffcf5a), light.veil = fade(color("gold"), gilt);  // a statue
+    drawFigure(cr, hero, pose, light);
 }
 
 Neck neckInCard(const Recipe& hero, double width, double height)

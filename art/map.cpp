@@ -263,12 +263,17 @@ void drawMap(cairo_t* cr, const Recipe& map, double w, double h)
 /// One of the territory's towns; size 1 is a village, 5 the capital.
 void drawTown(cairo_t* cr, const Recipe& town, double w, double h)
 {
-    Scope place(cr, w / 2, h - 22, w / 228);  // its name stands before its foot
+    const std::string shape = "town/" + town.text("size", "2");
+    const Dyes dyes = buildingDyes(lit(town.tint("color", "pine"), 0.1));
+    const Extent all = extentOf([&](cairo_t* trial) { drawShape(trial, shape, dyes); });
+    const double foot = shapeNumber(shape, "foot", 22);  // its name stands before it
+    const double scale = std::min({w / 228, (h - foot) / -all.y, w / 2 / std::max(-all.x, all.x + all.width)});
+    Scope place(cr, w / 2, h - foot, scale);
     {
         Scope ground(cr);
         cairo_scale(cr, 1, 0.16), glow(cr, 0, 0, 100, fade(ink, 0.4));
     }
-    drawShape(cr, "town/" + town.text("size", "2"), buildingDyes(lit(town.tint("color", "pine"), 0.1)));
+    drawShape(cr, shape, dyes);
 }
 
 }  // namespace art

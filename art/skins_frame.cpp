@@ -117,6 +117,16 @@ void bubble(cairo_t* cr, const Recipe&, double w, double h)
     roundRect(cr, 1.5, 1.5, w - 3, h - 3, 12), piece(cr, 0, h, {hex(0xfdf6e2), hex(0xf0dcb0)}, 2.4);
 }
 
+/// Joins a bubble, which lies over its right end, to who speaks at the left.
+void bubbletail(cairo_t* cr, const Recipe&, double w, double h)
+{
+    cairo_move_to(cr, w, 2);
+    cairo_curve_to(cr, w * 0.72, h * 0.42, w * 0.4, h * 0.7, 2, h - 3);
+    cairo_curve_to(cr, w * 0.5, h * 0.98, w * 0.8, h * 0.94, w, h * 0.84);
+    set(cr, hex(0xf6e8c8)), cairo_fill_preserve(cr);
+    outline(cr, ink, 2.4);
+}
+
 void stamp(cairo_t* cr, const Recipe& r, double w, double h)  // small red label on a picture
 {
     const Color c = r.tint("color", "cinnabar");
@@ -321,6 +331,7 @@ const Skins frameSkins = {
     {"check", check},
     {"ribbon", ribbon},
     {"bubble", bubble},
+    {"bubbletail", bubbletail},
     {"stamp", stamp},
     {"card", card},
     {"cardfront", cardFront},

@@ -67,6 +67,11 @@ EffectManager::FigurePtr EffectManager::getArmature(
     return figure;
 }
 
+void EffectManager::playIn(stage::Node& place, const std::string& name)
+{
+    place.addChild(getArmature(name))->setPosition(place.size().width / 2, place.size().height / 2);
+}
+
 EffectManager::FigurePtr EffectManager::getCardEffect(int rarity)
 {
     if (rarity == GameModelConst::ItemData_RARITY_BLUE) return getArmature("eff_kapaixiaoguo_lan", asMade, {}, "eff_kapaixiaoguo_lan/");

@@ -39,6 +39,9 @@ struct EffectManager {
     /// What makes a place alive: it goes on in the middle of that widget.
     static void playIn(stage::Node& place, const std::string& name);
 
+    /// For ever, in the middle of a widget: what tells that a place is alive.
+    static void playIn(stage::Node& place, const std::string& name);
+
     // Null where there is no effect for these.
     static FigurePtr getCardEffect(int rarity);
     static FigurePtr getEquipSuitEffect(int rarity);

@@ -5,6 +5,7 @@
 
 #include "game/base/GameScreen.h"
 #include "game/sdk/MySDK.h"
+#include "manager/EffectManager.h"
 #include "manager/PlayerManager.h"
 #include "manager/UIManager.h"
 #include "protocol/services/player.h"
@@ -85,6 +86,7 @@ void LoadingScene::prepare()
             runner_ = layout().addChild(std::make_shared<stage::Figure>("actor_1111"));
             runner_->play("actor_1111");
             find("eff_00").setVisible(false);
+            EffectManager::playIn(find("Panel_feng"), "eff_yefeng");
             this->progress(0);
             showTip();
             loadPictures();

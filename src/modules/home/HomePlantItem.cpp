@@ -20,7 +20,8 @@ std::string getIconPath(const std::string& icon)
 HomePlantItem::HomePlantItem(stage::Widget& panel) : ViewPart(panel)
 {
     for (int number = 1; auto* icon = seek<stage::Image>(fmt::format("Icon_ZhiWu0{}", number)); ++number) {
-        slots_.push_back({icon, &find(fmt::format("Btn_ZhiWu0{}", number)), &find(fmt::format("Txt_YiWanCheng0{}", number))});
+        slots_.push_back({icon, &find(fmt::format("Btn_ZhiWu0{}", number)), &find(fmt::format("Txt_YiWanCheng0{}", number)),
+            seek(fmt::format("Bg_Guang0{}", number))});
         slots_.back().mark->setVisible(false);
     }
 }
@@ -61,6 +62,8 @@ void HomePlantItem::light(const Slot& slot, bool on)
 {
     constexpr auto name = "homePlant";
     slot.mark->setVisible(on);
+    if (slot.beams) slot.beams->setVisible(on);
+    else slot.icon->setGrey(on);
     stage::Node* glow = slot.icon->childByName(name);
     if (glow && !on) glow->dispose();
     if (glow || !on) return;

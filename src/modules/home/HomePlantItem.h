@@ -5,7 +5,7 @@
 #include "protocol/services/home.h"
 #include "scenes/View.h"
 
-/// A row of plants: those on offer, or those that are wanted today. What fits is stamped and glows.
+/// A row of plants: those on offer, or those that are wanted today. What fits is stamped and glows; a wish that came true turns grey.
 class HomePlantItem : ViewPart {
 public:
     explicit HomePlantItem(stage::Widget& panel);
@@ -25,6 +25,7 @@ private:
     struct Slot {
         stage::Image* icon;
         stage::Widget *button, *mark;
+        stage::Widget* beams;  // behind what is on offer
     };
     void show(std::size_t slot, int plantId, bool lit);
     void light(const Slot& slot, bool on);

@@ -44,7 +44,7 @@ public:
         offered_.setTouchFunc([this](const PlantVo& plant, stage::Vec2 from) { choose(plant, from); });
         setNumber("Text_YuanBaoShu", rules::otherPlantsPrice);
         addGlow();
-        addPetals();
+        EffectManager::playIn(find("Panel_HuaBan"), "eff_jiayuan");
         closeOn("Btn_GuanBi");
         onTap("Btn_ShuoMing", HomeModule::openHomeDecsView);
         onTap("Btn_LingQuJiangLi", [this] {
@@ -97,12 +97,6 @@ private:
     void showDot() { setVisibleOf("Icon_TiShi", home().getAwardNumber > home().getAwardTimes); }
 
     /// The bar shines as far as it is full; its head may stand out.
-    void addPetals()
-    {
-        stage::Node& air = find("Panel_HuaBan");
-        air.addChild(EffectManager::getArmature("eff_jiayuan"))->setPosition(air.size().width / 2, air.size().height / 2);
-    }
-
     void addGlow()
     {
         const auto shine = glow_.addChild(EffectManager::getArmature(EffectManager::EFFECT_NAME_HOME_PLANT_PRO_1));

@@ -38,7 +38,7 @@ public:
         : Window("QiuView", "TaiWeiQuNaLe"), waiting_(find("Panel_boss01")), fight_(find("Panel_boss02")), ranking_(find("Panel_shanghaipaihang"))
     {
         find("bg_ditu").setScale(1 / GameScreen::UI_SCALE);  // up to the edges of every display
-        for (const char* brazier : {"Panel_huo01", "Panel_huo02"}) find(brazier).addChild(EffectManager::getArmature("eff_huopen"));
+        for (const char* brazier : {"Panel_huo01", "Panel_huo02"}) EffectManager::playIn(find(brazier), "eff_huopen");
         onTap("btn_back", [this] { leave(); });
         onTap("btn_kstiaozhan", [this] { start(); });
         onTap("btn_jiangliyulan", QiuAwaedView::showView);

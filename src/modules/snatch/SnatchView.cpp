@@ -108,6 +108,7 @@ public:
           tabs_(layout(), {{"Panel_zuoqi", "btn_zuoqi"}, {"Panel_zhaohuanshou", "btn_zhaohuanshou"}}, [this](int tab) { openList(tab); })
     {
         SnatchControl::free();
+        EffectManager::playIn(find("Panel_huoba"), "eff_huoba");
         setUsable("btn_hecheng", false);
         showTruce();
         listen(raids(), SnatchModel::UPDATE_PET_DEBRIS_DATA, [this] {

@@ -144,10 +144,8 @@ private:
             stage::fadeIn(0.4),
             stage::together({stage::scaleTo(0.3, 1.2), stage::fadeOut(0.4)}),
         })));
-        for (const auto& [thread, sparks] : {std::pair{pastThread, "eff_xingxian"}, {nextThread, "eff_xinglu"}}) {
-            stage::Node& way = find(thread);
-            way.addChild(EffectManager::getArmature(sparks))->setPosition(way.size().width / 2, way.size().height / 2);
-        }
+        EffectManager::playIn(find(pastThread), "eff_xingxian");
+        EffectManager::playIn(find(nextThread), "eff_xinglu");
     }
 
     // ------------------------------------------------------------ the stars as they are

@@ -58,7 +58,7 @@ public:
             GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_hero);
         });
         enemy_.setTouchable(false);
-        find("Panel_chentu").addChild(EffectManager::getArmature("eff_chentu"));
+        EffectManager::playIn(find("Panel_chentu"), "eff_chentu");
 
         onTapInPeace("btn_guanbi", [this] { close(); });
         onTapInPeace("btn_baoxiang", [] { showReward(model().getInfoData().currentFloor); });

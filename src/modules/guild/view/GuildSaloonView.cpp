@@ -1,3 +1,4 @@
+#include "manager/EffectManager.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildWindow.h"
 #include "scenes/SceneManager.h"
@@ -18,6 +19,7 @@ class GuildSaloonView : public GuildWindow {
 public:
     GuildSaloonView() : GuildWindow("GuildSaloonView", "JuYiTing")
     {
+        EffectManager::playIn(find("Panel_denglong"), "eff_juyiting");
         closeOn("btn_guanbi");
         for (const Tier& tier : tiers)
             find(find(tier.panel), "btn_jianshe").onTap([this, number = tier.number] {

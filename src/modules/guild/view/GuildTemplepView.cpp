@@ -29,7 +29,7 @@ public:
     GuildTemplepView() : GuildWindow("GuildTemplepView", "GuanGongMiao")
     {
         closeOn("btn_guanbi");
-        find("Panel_xiangyan").addChild(EffectManager::getArmature("eff_xiangyan"));
+        EffectManager::playIn(find("Panel_xiangyan"), "eff_xiangyan");
         onTap("btn_jiangliyulan", GuildModule::openGuildTemplepPreView);
         onTap("btn_canbai", [this] { kowtow(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
@@ -61,8 +61,10 @@ private:
         const int level = model().getGuildData() ? model().getGuildData()->upgradeStatus.templeLevel : 0;
         askOnce("btn_canbai", GuildService::templeKowtowRequest(), [this, level] {
             updataGuildData();
-            UsePropGetAwardWindow::showGuildTemplepView(
-                GuildTemplepListItem::rowsFor(rewards(level, level), true), UsePropGetAwardWindow::Panel::Narrow);
+            find("Panel_shengguang").addChild(EffectManager::playeArmatureOneTime("eff_canbai", true, [level](stage::Figure&) {
+                UsePropGetAwardWindow::showGuildTemplepView(
+                    GuildTemplepListItem::rowsFor(rewards(level, level), true), UsePropGetAwardWindow::Panel::Narrow);
+            }));
         });
     }
 };

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "manager/EffectManager.h"
 #include "manager/Me.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/chat/ChatModule.h"
@@ -29,6 +30,7 @@ class GuildView : public GuildWindow {
 public:
     GuildView() : GuildWindow("GuildView", "ShanZhai")
     {
+        EffectManager::playIn(find("Panel_yan"), "eff_shanzhai");
         closeOn("btn_guanbi");
         onTap("btn_qitashanzhai", [] { GuildModule::openGuildApplyView(); });
         onTap("btn_dongtai", GuildModule::openGuildDynamicView);
