@@ -121,7 +121,7 @@ void shore(cairo_t* cr, View& v, const Recipe& layer, double h)
 void hero(cairo_t* cr, View& v, const Recipe& layer, double)
 {
     if (layer.text("as", "") == "stars") return drawConstellation(cr, v, layer);
-    const Color night = hex(0x1d3a66);
+    const Color night = dyed(hex(0x1d3a66), layer.text("dye", ""));
     for (const Point& p : layer.points("at")) {
         Scope place(cr, v.w * p.x, v.horizon + layer.number("y", 0), p.y * sizeOf(layer));
         if (layer.text("faces", "right") == "left") cairo_scale(cr, -1, 1);

@@ -61,10 +61,9 @@ private:
         const int level = model().getGuildData() ? model().getGuildData()->upgradeStatus.templeLevel : 0;
         askOnce("btn_canbai", GuildService::templeKowtowRequest(), [this, level] {
             updataGuildData();
-            find("Panel_shengguang").addChild(EffectManager::playeArmatureOneTime("eff_canbai", true, [level](stage::Figure&) {
-                UsePropGetAwardWindow::showGuildTemplepView(
-                    GuildTemplepListItem::rowsFor(rewards(level, level), true), UsePropGetAwardWindow::Panel::Narrow);
-            }));
+            find("Panel_shengguang").addChild(EffectManager::playeArmatureOneTime("eff_canbai", true));
+            UsePropGetAwardWindow::showGuildTemplepView(
+                GuildTemplepListItem::rowsFor(rewards(level, level), true), UsePropGetAwardWindow::Panel::Narrow);
         });
     }
 };
