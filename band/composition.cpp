@@ -4,10 +4,10 @@
 #include <array>
 #include <cmath>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <functional>
 #include <map>
 #include <set>
-#include <sstream>
 
 #include "band/hall.h"
 
@@ -73,16 +73,12 @@ void studyPipa(const Score& score, Composition& found)
     found.patterns = (often[0] + often[1]) / beats, found.tremolo = trembling / beats;
 }
 
-struct Tune {
-    std::string notes, players;
-};
-
 /// The notes of a section's tune from its last one upwards.
-Tune tuneOf(const Score& score, const std::string& section)
+Composition::Tune tuneOf(const Score& score, const std::string& section)
 {
     static constexpr std::array names{"C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"};
     const auto passage = std::ranges::find(score.passages, section, &Score::Passage::section);
-    Tune tune;
+    Composition::Tune tune;
     if (passage == score.passages.end()) return tune;
     const auto inside = [&](const Note& note) { return note.start > passage->start - 0.01 && note.start < passage->end - 0.01; };
     const bool sung =
@@ -97,11 +93,10 @@ Tune tuneOf(const Score& score, const std::string& section)
                 plays = true, notes.insert(nameOf(note));
                 if (!last || note.start > last->start) last = &note;
             }
-        if (plays) tune.players += (tune.players.empty() ? "" : " ") + part.instrument;
+        if (plays) tune.players.push_back(part.instrument);
     }
     for (int step = 0; last && step < 12; ++step)
-        if (const int name = (nameOf(*last) + step) % 12; notes.contains(name))
-            tune.notes += (step ? " " : "") + std::string(names[std::size_t(name)]);
+        if (const int name = (nameOf(*last) + step) % 12; notes.contains(name)) tune.notes.push_back(names[std::size_t(name)]);
     return tune;
 }
 
@@ -109,10 +104,7 @@ Tune tuneOf(const Score& score, const std::string& section)
 
 bool Composition::turns() const
 {
-    std::istringstream notes(best);
-    for (std::string note; notes >> note;)
-        if ((" " + theme + " ").find(" " + note + " ") == std::string::npos) return true;
-    return false;
+    return std::ranges::any_of(best.notes, [this](const std::string& note) { return std::ranges::find(theme.notes, note) == theme.notes.end(); });
 }
 
 Composition study(const Score& score)
@@ -121,9 +113,7 @@ Composition study(const Score& score)
     studyPipa(score, found);
     std::map<std::string, char> letters;
     for (const Score::Passage& passage : score.passages) found.form += letters.try_emplace(passage.section, char('A' + letters.size())).first->second;
-    found.theme = tuneOf(score, "theme").notes;
-    const Tune best = tuneOf(score, "peak");
-    found.best = best.notes, found.players = best.players;
+    found.theme = tuneOf(score, "theme"), found.best = tuneOf(score, "peak");
     return found;
 }
 
@@ -134,8 +124,9 @@ std::vector<std::string> ofOneMould(const std::vector<std::pair<std::string, Com
         for (auto other = fights.begin(); other != one; ++other) {
             const Composition &a = one->second, &b = other->second;
             if (a.form == b.form) pairs.push_back(fmt::format("{} and {} have the same form: {}", other->first, one->first, a.form));
-            if (a.theme == b.theme && a.players == b.players)
-                pairs.push_back(fmt::format("{} and {} have the same notes and players: {}, {}", other->first, one->first, a.theme, a.players));
+            if (a.theme.notes == b.theme.notes && a.best.players == b.best.players)
+                pairs.push_back(
+                    fmt::format("{} and {} have the same notes and players: {}", other->first, one->first, fmt::join(a.theme.notes, " ")));
         }
     return pairs;
 }

@@ -8,14 +8,15 @@
 namespace band {
 
 struct Composition {
-    double doubled = 0;     // share of the ruan's strokes on the very note of the tune, in whatever octave
-    double patterns = 0;    // share of the pipa's beats that go by one of its two favourite patterns
-    double tremolo = 0;     // share of the pipa's beats that tremble
-    std::string form{};     // a letter for each section, as it is played: ABAC
-    std::string theme{};    // the notes of the theme, home first: "D F G A C"
-    std::string best{};     // those of the great moment
-    std::string players{};  // who has the tune there
+    double doubled = 0;   // share of the ruan's strokes on the very note of the tune, in whatever octave
+    double patterns = 0;  // share of the pipa's beats that go by one of its two favourite patterns
+    double tremolo = 0;   // share of the pipa's beats that tremble
+    std::string form{};   // a letter for each section, as it is played: ABAC
 
+    struct Tune {
+        std::vector<std::string> notes, players;  // home first: D F G A C
+    };
+    Tune theme{}, best{};  // best: that of the great moment
     /// Whether the great moment has a note that the theme does not know.
     bool turns() const;
 };

@@ -23,11 +23,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::string describe(
-    const std::string& name, const band::Score& score, const band::Stereo& sound, const band::Figures& figures, const band::Playing& playing)
+/// What came out, after the line with its name.
+std::string describe(const std::string& name, const band::Score& score, const band::Figures& figures, const band::Playing& playing)
 {
-    std::string all = fmt::format("{:7} {}: {:.2f} s, {:.1f} LUFS, peak {:.1f} dB, bright {:.1f} dB, lost on a phone {:.1f} dB", name, score.title,
-        double(sound.left.size()) / band::rate, figures.loudness, figures.peak, figures.bright, band::phoneLoss(sound));
+    std::string all;
     const auto more = [&]<typename... Values>(fmt::format_string<Values...> text, Values&&... values) {
         all += fmt::format("\n{:7} ", name) + fmt::format(text, std::forward<Values>(values)...);
     };
@@ -37,8 +36,10 @@ std::string describe(
     if (!score.loops) return all;
     const auto [breath, arch] = band::breathOf(score);
     const band::Composition& made = figures.composition;
-    more("form {}, theme after {:.1f} s on {}", made.form, figures.theme, made.theme);
-    if (figures.best) more("best after {:.1f} s with {:.1f} LUFS on {} by {}", figures.best, figures.peakLoud, made.best, made.players);
+    more("form {}, theme after {:.1f} s on {}", made.form, figures.theme, fmt::join(made.theme.notes, " "));
+    if (figures.best)
+        more("best after {:.1f} s with {:.1f} LUFS on {} by {}", figures.best, figures.peakLoud, fmt::join(made.best.notes, " "),
+            fmt::join(made.best.players, " and "));
     more("ruan with the tune {:.0f}%, pipa's two patterns {:.0f}%, its tremolo {:.0f}%, long notes with ornaments {:.0f}%", made.doubled * 100,
         made.patterns * 100, made.tremolo * 100, figures.ornaments * 100);
     more("left and right agree to {:.2f}, drowned strokes {:.0f}%", figures.agree, playing.drowned * 100);
@@ -62,11 +63,12 @@ void record(const fs::path& text, const fs::path& folder)
         seed += 100'000;
         const band::Stereo sound = band::readOgg(half);
         const band::Figures figures = band::measure(score, sound);
+        std::string line = fmt::format("{:7} {}: {:.2f} s, {} KB, {:.1f} LUFS, peak {:.1f} dB, bright {:.1f} dB, lost on a phone {:.1f} dB", name,
+            score.title, double(sound.left.size()) / band::rate, fs::file_size(half) / 1000, figures.loudness, figures.peak, figures.bright,
+            band::phoneLoss(sound));
         if (take == 1 && score.takes > 1) first = band::shapeOf(sound);
-        const double differs = take > 1 ? band::apart(first, band::shapeOf(sound)) : 0;
-        std::puts((describe(name, score, sound, figures, playing) + fmt::format(", {} KB", fs::file_size(half) / 1000) +
-            (differs > 0 ? fmt::format(", {:.1f} dB from the first", differs) : ""))
-                      .c_str());
+        if (take > 1) line += fmt::format(", {:.1f} dB from the first", band::apart(first, band::shapeOf(sound)));
+        std::puts((line + describe(name, score, figures, playing)).c_str());
         std::string wrong = band::objections(score, figures);
         if (playing.drowned > band::mostDrowned) wrong += " strokes drown";
         if (score.loops && (playing.late < 0.005 || playing.late > 0.015 || playing.lasts < 0.7)) wrong += " players like a clock";
