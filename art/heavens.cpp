@@ -76,7 +76,7 @@ void drawChart(cairo_t* cr, View& v, const Recipe& layer, double)
         }
         constexpr std::array signs = {"子", "丑", "寅", "卯", "辰", "巳", "午", "未", "申", "酉", "戌", "亥"};
         for (std::size_t i = 0; i < signs.size(); ++i) {
-            const Point at = onRing(231, 195 + i * 30.0, low);
+            const Point at = onRing(231, 195 + double(i) * 30, low);
             label(cr, {kai, 24 / std::max(1.0, p.y), fade(brass, bright), fade(brass, bright), fade(ink, 0), 0, 0}, signs[i], at.x, at.y,
                 Align::Center);
         }

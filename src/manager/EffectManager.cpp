@@ -86,11 +86,6 @@ EffectManager::FigurePtr EffectManager::getEquipSuitEffect(int rarity)
     return getArmature("Eff_ZhuangBeiLanLiZi_LvSe", asMade, {}, "equipGreen/");
 }
 
-void EffectManager::playIn(stage::Node& place, const std::string& name)
-{
-    place.addChild(getArmature(name))->setPosition(place.size().width / 2, place.size().height / 2);
-}
-
 void EffectManager::showVipGlow(stage::Node& picture, int vipLevel)
 {
     constexpr int vipWithoutGlow = 4;

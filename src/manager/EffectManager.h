@@ -36,9 +36,6 @@ struct EffectManager {
     /// `loops`: as its data says, 0 once, or so many times. `onLoop` hears each end, with true for the last one, after which it stops.
     static FigurePtr getArmature(
         const std::string& name, int loops = asMade, std::function<void(bool last)> onLoop = {}, const std::string& folder = {});
-    /// What makes a place alive: it goes on in the middle of that widget.
-    static void playIn(stage::Node& place, const std::string& name);
-
     /// For ever, in the middle of a widget: what tells that a place is alive.
     static void playIn(stage::Node& place, const std::string& name);
 
