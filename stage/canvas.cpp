@@ -1,6 +1,6 @@
 #include "stage/canvas.h"
 
-#include <SDL_image.h>
+#include <png.h>
 #include <utility>
 
 #include "stage/draw/in_memory.h"
@@ -145,10 +145,11 @@ Pixels Canvas::read() const
 void Canvas::savePng(const std::string& file) const
 {
     Pixels pixels = read();
-    SDL_Surface* image =
-        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), pixels.width, pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGB888);
-    if (IMG_SavePNG(image, file.c_str()) != 0) log("cannot save " + file + ": " + SDL_GetError());
-    SDL_FreeSurface(image);
+    for (std::uint32_t& pixel : pixels.data) pixel |= 0xff000000;
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(pixels.width), image.height = png_uint_32(pixels.height), image.format = PNG_FORMAT_BGRA;
+    if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data.data(), 0, nullptr)) log("cannot save " + file + ": " + image.message);
 }
 
 SDL_Texture* Canvas::elsewhere(const Transform& place, const std::function<void()>& draw, Pixels* seen)

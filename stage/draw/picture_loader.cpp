@@ -1,6 +1,5 @@
 #include "stage/draw/picture_loader.h"
 
-#include <SDL_image.h>
 #include <algorithm>
 #include <utility>
 
@@ -10,7 +9,6 @@ namespace stage {
 
 PictureLoader::PictureLoader()
 {
-    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // not safe on two threads at once
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u) - 1;
     for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this] { work(); });
 }
@@ -69,7 +67,6 @@ void PictureLoader::work()
         loaded_.push_back({place, std::move(pixels)});
         changed_.notify_all();
     }
-    SDL_TLSCleanup();  // the library's last error on this thread
 }
 
 }  // namespace stage

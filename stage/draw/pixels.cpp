@@ -1,15 +1,15 @@
 #include "stage/draw/pixels.h"
 
-#include <SDL_image.h>
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <memory>
+#include <png.h>
+#include <turbojpeg.h>
 
 namespace stage {
 namespace {
 
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+constexpr int largest = 8192;  // a damaged file may claim any size
 
 /// Without a branch, and two colours at a time: the compiler does several pixels at once. Rounded as a division by 255 would.
 constexpr std::uint32_t multiplied(std::uint32_t pixel)
@@ -65,51 +65,38 @@ Taps tapsFor(const Pieces& pieces, int size)
     return taps;
 }
 
-/// Piece by piece, for large pictures cost most where memory is touched for the first time: a piece stays in the nearest cache.
-template <int bytes, class Read> Pixels rows(const SDL_Surface& surface, Read read)
+Pixels decodePng(std::string_view file)
 {
-    Pixels pixels;
-    pixels.width = surface.w, pixels.height = surface.h;
-    pixels.data.reserve(std::size_t(surface.w) * std::size_t(surface.h));
-    constexpr int length = 256;
-    std::uint32_t piece[length];
-    for (int y = 0; y < surface.h; ++y) {
-        const auto* from = static_cast<const std::uint8_t*>(surface.pixels) + std::ptrdiff_t(y) * surface.pitch;
-        for (int left = surface.w; left > 0; left -= length, from += bytes * length) {
-            const int count = std::min(left, length);
-            for (int i = 0; i < count; ++i) piece[i] = read(from + bytes * i);
-            pixels.data.insert(pixels.data.end(), piece, piece + count);
-        }
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return {};
+    Pixels pixels(int(image.width), int(image.height));
+    if (!(image.format & PNG_FORMAT_FLAG_COLORMAP)) {
+        image.format = PNG_FORMAT_BGRA;
+        if (!png_image_finish_read(&image, nullptr, pixels.data.data(), 0, nullptr)) return {};
+        std::ranges::transform(pixels.data, pixels.data.begin(), multiplied);
+        return pixels;
     }
+    // The file's own numbers of colours, until they are looked up.
+    image.format = PNG_FORMAT_BGRA_COLORMAP;
+    std::uint32_t colors[256] = {};
+    std::vector<std::uint8_t> numbers(pixels.data.size());
+    if (!png_image_finish_read(&image, nullptr, numbers.data(), 0, colors)) return {};
+    std::ranges::transform(colors, colors, multiplied);
+    std::ranges::transform(numbers, pixels.data.begin(), [&](std::uint8_t number) { return colors[number]; });
     return pixels;
 }
 
-constexpr std::uint32_t color(std::uint8_t r, std::uint8_t g, std::uint8_t b) { return std::uint32_t(r) << 16 | std::uint32_t(g) << 8 | b; }
-
-Pixels plain(const SDL_Surface& surface)
+Pixels decodeJpeg(std::string_view file)
 {
-    SDL_Surface* source = const_cast<SDL_Surface*>(&surface);  // which SDL only reads
-    Uint32 clear = 0;                                          // the one value that stands for nothing, in a file without half clear pixels
-    const bool keyed = SDL_GetColorKey(source, &clear) == 0;
-    if (const SDL_Palette* colors = surface.format->palette) {
-        std::uint32_t palette[256] = {};
-        for (int i = 0; i < std::min(colors->ncolors, 256); ++i) {
-            const SDL_Color c = colors->colors[i];
-            palette[i] = multiplied(std::uint32_t(c.a) << 24 | color(c.r, c.g, c.b));
-        }
-        if (keyed) palette[clear & 255] = 0;
-        return rows<1>(surface, [&](const std::uint8_t* from) { return palette[*from]; });
-    }
-    if (surface.format->format == SDL_PIXELFORMAT_RGB24 && !keyed)
-        return rows<3>(surface, [](const std::uint8_t* from) { return 0xff000000 | color(from[0], from[1], from[2]); });
-    if (surface.format->format == SDL_PIXELFORMAT_RGBA32)
-        return rows<4>(surface, [](const std::uint8_t* from) {
-            std::uint32_t pixel;  // red comes first, and so lies lowest
-            std::memcpy(&pixel, from, sizeof pixel);
-            return multiplied((pixel & 0xff00ff00) | (pixel & 255) << 16 | (pixel >> 16 & 255));
-        });
-    const Surface usual(SDL_ConvertSurfaceFormat(source, SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    return usual ? plain(*usual) : Pixels();
+    const std::unique_ptr<void, decltype(&tjDestroy)> decoder(tjInitDecompress(), tjDestroy);
+    const auto* bytes = reinterpret_cast<const std::uint8_t*>(file.data());
+    int width = 0, height = 0, sampling = 0, colors = 0;
+    if (tjDecompressHeader3(decoder.get(), bytes, file.size(), &width, &height, &sampling, &colors) != 0) return {};
+    Pixels pixels(width, height);
+    const int done =
+        tjDecompress2(decoder.get(), bytes, file.size(), reinterpret_cast<std::uint8_t*>(pixels.data.data()), width, 0, height, TJPF_BGRA, 0);
+    return done == 0 || tjGetErrorCode(decoder.get()) == TJERR_WARNING ? pixels : Pixels();
 }
 
 }  // namespace
@@ -137,11 +124,9 @@ std::pair<int, int> sizeOf(std::string_view start)
 
 Pixels decode(std::string_view file)
 {
-    const bool png = file.starts_with("\x89PNG"), jpeg = file.starts_with("\xff\xd8");
-    if (!png && !jpeg) return {};
-    SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), int(file.size()));
-    const Surface read(IMG_LoadTyped_RW(bytes, 1, png ? "PNG" : "JPG"), SDL_FreeSurface);
-    return read ? plain(*read) : Pixels();
+    if (const auto [width, height] = sizeOf(file); std::max(width, height) > largest) return {};
+    if (file.starts_with("\x89PNG")) return decodePng(file);
+    return file.starts_with("\xff\xd8") ? decodeJpeg(file) : Pixels();
 }
 
 void append(Pieces& pieces, double from, double to, int count)
