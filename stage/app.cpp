@@ -198,6 +198,7 @@ void App::readInput()
         case SDL_QUIT: quit(); break;
         case SDL_APP_WILLENTERBACKGROUND: sleep(true); break;
         case SDL_APP_DIDENTERFOREGROUND: sleep(false); break;
+        case SDL_WINDOWEVENT: canvas_->uncovered(); break;
         case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET: canvas_->texturesLost(); break;
         case SDL_FINGERDOWN: touches_.begin(*scene_, finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;

@@ -58,17 +58,16 @@ void Canvas::begin(Size scene)
     d.view = {scale, 0, 0, -scale, std::round((pixels.width - scene.width * scale) / 2), std::round((pixels.height + scene.height * scale) / 2)};
     drawCount_ = 0;
     clips_.clear();
-    SDL_RenderSetClipRect(d.renderer, nullptr);
-    SDL_SetRenderDrawColor(d.renderer, 0, 0, 0, 255);
-    SDL_RenderClear(d.renderer);
+    d.strokes.clear();
+    if (!d.card()) d.clear(255);
     pushClip({0, 0, scene.width, scene.height});
 }
 
 void Canvas::end()
 {
     Device& d = *device_;
-    if (d.surface) SDL_RenderFlush(d.renderer);
-    else SDL_RenderPresent(d.renderer);
+    if (d.card()) d.present();
+    else d.drawStrokes();
     if (d.window && d.surface) {
         SDL_BlitSurface(d.surface, nullptr, SDL_GetWindowSurface(d.window), nullptr);
         SDL_UpdateWindowSurface(d.window);
@@ -81,8 +80,7 @@ void Canvas::end()
 void Canvas::pushClip(const Rect& box)
 {
     clips_.push_back(clips_.empty() ? box : clips_.back().meet(box));
-    const SDL_Rect area = pixels(device_->view.box(clips_.back()));
-    SDL_RenderSetClipRect(device_->renderer, &area);
+    device_->clip = pixels(device_->view.box(clips_.back()));
 }
 
 void Canvas::popClip()
@@ -100,27 +98,20 @@ void Canvas::fill(const Rect& target, Color color, const Brush& brush)
     const Transform place = d.view * brush.place;
     const SDL_Color mixed{
         Uint8(color.r * brush.tint.r / 255), Uint8(color.g * brush.tint.g / 255), Uint8(color.b * brush.tint.b / 255), byte(brush.opacity)};
-    SDL_SetRenderDrawBlendMode(d.renderer, brush.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-    ++drawCount_;
-    if (place.upright()) {
-        SDL_Rect box = pixels(place.box(target));
-        box.w = std::max(box.w, 1), box.h = std::max(box.h, 1);  // a thin line must not vanish between two pixels
-        if (!d.card() && !brush.additive) {
-            if (d.flushed(box)) drawVeil(*d.surface, box, {mixed.r, mixed.g, mixed.b}, brush.opacity);
-            return;
-        }
-        SDL_SetRenderDrawColor(d.renderer, mixed.r, mixed.g, mixed.b, mixed.a);
-        SDL_RenderFillRect(d.renderer, &box);
-        return;
-    }
-    const auto vertex = [&](double x, double y) {
-        const Vec2 at = place.apply({x, y});
-        return SDL_Vertex{{float(at.x), float(at.y)}, mixed, {}};
+    const auto stroke = [&](const Rect& box, const Transform& way) {
+        const auto corner = [&](double x, double y) {
+            const Vec2 at = way.apply({x, y});
+            return SDL_Vertex{{float(at.x), float(at.y)}, mixed, {}};
+        };
+        d.strokes.add(nullptr, brush.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND, d.clip,
+            {corner(box.x, box.y), corner(box.right(), box.y), corner(box.right(), box.top()), corner(box.x, box.top())});
     };
-    const SDL_Vertex corners[] = {
-        vertex(target.x, target.y), vertex(target.right(), target.y), vertex(target.right(), target.top()), vertex(target.x, target.top())};
-    const int triangles[] = {0, 1, 2, 0, 2, 3};
-    SDL_RenderGeometry(d.renderer, nullptr, corners, 4, triangles, 6);
+    ++drawCount_;
+    if (!place.upright()) return stroke(target, place);
+    SDL_Rect box = pixels(place.box(target));
+    box.w = std::max(box.w, 1), box.h = std::max(box.h, 1);  // a thin line must not vanish between two pixels
+    if (d.card() || brush.additive) stroke({double(box.x), double(box.y), double(box.w), double(box.h)}, {});
+    else if (d.ready(box)) drawVeil(*d.surface, box, {mixed.r, mixed.g, mixed.b}, brush.opacity);
 }
 
 void Canvas::segment(Vec2 from, Vec2 to, double radius, Color color, const Brush& brush)
@@ -134,9 +125,11 @@ void Canvas::segment(Vec2 from, Vec2 to, double radius, Color color, const Brush
 }
 
 void Canvas::texturesLost() { device_->copies->clear(); }
+void Canvas::uncovered() { device_->outdated = true; }
 
 Pixels Canvas::read() const
 {
+    if (!device_->card()) device_->drawStrokes();
     Pixels pixels(int(output().width), int(output().height));
     SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), pixels.width * 4);
     return pixels;
@@ -158,24 +151,28 @@ SDL_Texture* Canvas::elsewhere(const Transform& place, const std::function<void(
     const Transform view = d.view;
     const std::vector<Rect> clips = std::exchange(clips_, {});
     Pixels before;
-    SDL_Texture *target = nullptr, *outer = SDL_GetRenderTarget(d.renderer);
+    if (!d.card()) {
+        before = read();
+        d.clear(0);
+    }
+    Strokes strokes = std::exchange(d.strokes, {});
+    d.view = view * place;
+    pushClip(outputInScene());
+    draw();
+
+    SDL_Texture* target = nullptr;
     if (d.card()) {
         target = SDL_CreateTexture(d.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, int(output().width), int(output().height));
         SDL_SetRenderTarget(d.renderer, target);
-    } else {
-        before = read();
+        d.clear(0);
+        d.drawStrokes();
     }
-    d.view = view * place;
-    pushClip(outputInScene());
-    SDL_SetRenderDrawColor(d.renderer, 0, 0, 0, 0);
-    SDL_RenderClear(d.renderer);
-    draw();
     if (seen) *seen = read();
-
-    if (d.card()) SDL_SetRenderTarget(d.renderer, outer);
+    SDL_SetRenderTarget(d.renderer, nullptr);
     for (int y = 0; y < before.height; ++y)
         std::copy_n(before.row(y), before.width,
             reinterpret_cast<std::uint32_t*>(static_cast<char*>(d.surface->pixels) + std::ptrdiff_t(y) * d.surface->pitch));
+    d.strokes = std::move(strokes);
     d.view = view;
     clips_ = clips;
     if (!clips_.empty()) pushClip(clips_.back()), clips_.pop_back();

@@ -68,6 +68,7 @@ public:
     void rehearse(const std::function<void()>& draw);
 
     void texturesLost();  // the card has forgotten them, as on a phone that slept
+    void uncovered();     // the window may show something else than what was drawn
 
 private:
     /// Into `seen`, if somebody wants to look, and on a card into a texture, which the caller gets.

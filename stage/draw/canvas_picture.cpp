@@ -17,14 +17,13 @@ struct Placed {
     Transform place;
 };
 
-void drawOnCard(SDL_Renderer* renderer, SDL_Texture* texture, const Placed& piece, Vec2 shift, const Brush& brush)
+void drawOnCard(Canvas::Device& d, SDL_Texture* texture, const Placed& piece, Vec2 shift, const Brush& brush)
 {
     if (!texture) return;  // larger than the card takes
     // Textures are multiplied by their alpha there.
     const auto under = brush.additive ? SDL_BLENDFACTOR_ONE : SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
-    SDL_SetTextureBlendMode(texture,
-        SDL_ComposeCustomBlendMode(
-            SDL_BLENDFACTOR_ONE, under, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
+    const SDL_BlendMode blend = SDL_ComposeCustomBlendMode(
+        SDL_BLENDFACTOR_ONE, under, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
     const auto part = [&](std::uint8_t value) { return byte(brush.opacity * value / 255); };
     const SDL_Color color{part(brush.tint.r), part(brush.tint.g), part(brush.tint.b), part(255)};
     const auto vertex = [&](double x, double y) {
@@ -32,9 +31,7 @@ void drawOnCard(SDL_Renderer* renderer, SDL_Texture* texture, const Placed& piec
         return SDL_Vertex{{float(at.x), float(at.y)}, color, {float(x / piece.picture.width), float(y / piece.picture.height)}};
     };
     const Rect& s = piece.source;
-    const SDL_Vertex corners[] = {vertex(s.x, s.y), vertex(s.right(), s.y), vertex(s.right(), s.top()), vertex(s.x, s.top())};
-    const int triangles[] = {0, 1, 2, 0, 2, 3};
-    SDL_RenderGeometry(renderer, texture, corners, 4, triangles, 6);
+    d.strokes.add(texture, blend, d.clip, {vertex(s.x, s.y), vertex(s.right(), s.y), vertex(s.right(), s.top()), vertex(s.x, s.top())});
 }
 
 /// `part` of the copy, its upper left corner there.
@@ -43,7 +40,7 @@ void copyPlainly(Canvas::Device& d, const Copy& copy, const Rect& part, Vec2 cor
     const int left = whole(part.x), top = whole(part.y);
     SDL_Rect to{whole(corner.x), whole(corner.y), std::min(whole(part.right()), copy.width) - left, std::min(whole(part.top()), copy.height) - top};
     const int shiftX = left - to.x, shiftY = top - to.y;
-    if (!d.flushed(to)) return;
+    if (!d.ready(to)) return;
     const bool covers = copy.opaque && brush.opacity >= 1 && brush.tint == Color{} && !brush.additive;
     if (covers) drawOver(*d.surface, to, *copy.pixels, to.x + shiftX, to.y + shiftY);
     else drawPlain(*d.surface, to, *copy.pixels, to.x + shiftX, to.y + shiftY, brush.tint, brush.opacity, brush.additive);
@@ -110,14 +107,14 @@ void Canvas::picture(const Picture& picture, const Rect& source, const Rect& tar
     const Vec2 corner = place.apply({source.x, source.y});
     if (d.card()) {
         const Vec2 toPixel = Vec2{std::round(corner.x), std::round(corner.y)} - corner;
-        return drawOnCard(d.renderer, copy.texture, piece, exact ? toPixel : Vec2{}, brush);
+        return drawOnCard(d, copy.texture, piece, exact ? toPixel : Vec2{}, brush);
     }
 
     const double across = copy.width / picture.size().width, down = copy.height / picture.size().height;
     const Rect part{source.x * across, source.y * down, source.width * across, source.height * down};
     if (exact) return copyPlainly(d, copy, part, corner, brush);
     SDL_Rect clip{0, 0, d.surface->w, d.surface->h};
-    if (d.flushed(clip))
+    if (d.ready(clip))
         drawTurned(
             *d.surface, clip, *copy.pixels, part, place * Transform{1 / across, 0, 0, 1 / down, 0, 0}, brush.tint, brush.opacity, brush.additive);
 }

@@ -43,6 +43,7 @@ std::shared_ptr<const Pixels> Copies::pixelsOf(const Picture& picture)
 void Copies::make(Copy& copy, std::shared_ptr<const Pixels> pixels)
 {
     bytes_ += bytesOf(copy);
+    renewed_ = true;
     if (!card_) {
         copy.opaque = pixels->opaque();
         copy.pixels = std::move(pixels);
@@ -110,6 +111,7 @@ const Copy& Copies::loose(const Picture& picture, double width, double height, b
 void Copies::take(const Picture& picture, SDL_Texture* texture)
 {
     if (!texture) return;
+    renewed_ = true;
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     kept(picture).loose.push_back({.width = picture.across(), .height = picture.down(), .texture = texture, .seen = frame_});
     bytes_ += bytesOf(kept(picture).loose.back());

@@ -2,6 +2,7 @@
 #pragma once
 #include <SDL.h>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "stage/draw/picture.h"
@@ -31,6 +32,9 @@ public:
     /// A texture that was drawn on is the picture's own.
     void take(const Picture& picture, SDL_Texture* texture);
 
+    /// Whether textures have been made since this was last asked. One may stand where a lost one stood, and be taken for it.
+    bool renewed() { return std::exchange(renewed_, false); }
+
     void endFrame();
     void clear();  // the card has lost them
 
@@ -47,7 +51,7 @@ private:
     void drop(std::vector<Copy>& copies, long before);
 
     SDL_Renderer* renderer_;
-    bool card_;
+    bool card_, renewed_ = false;
     std::unordered_map<std::uint64_t, Kept> kept_;
     std::size_t bytes_ = 0;
     long frame_ = 0;

@@ -1,4 +1,5 @@
 #include <stdexcept>
+#include <utility>
 
 #include "stage/draw/sdl.h"
 #include "stage/log.h"
@@ -31,6 +32,32 @@ bool Canvas::Device::openCard()
     renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (renderer) copies = std::make_unique<Copies>(renderer, true);
     return renderer;
+}
+
+void Canvas::Device::clear(std::uint8_t alpha)
+{
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, alpha);
+    SDL_RenderClear(renderer);
+    SDL_RenderFlush(renderer);
+}
+
+void Canvas::Device::drawStrokes()
+{
+    strokes.play(renderer);
+    strokes.clear();
+}
+
+void Canvas::Device::present()
+{
+    constexpr long framesToLast = 30;  // then it is shown again, should the system have lost it
+    if (copies->renewed() || frame % framesToLast == 0) outdated = true;
+    if (std::exchange(outdated, false) || !strokes.sameAs(shown)) {
+        clear(255);
+        strokes.play(renderer);
+        SDL_RenderPresent(renderer);
+    }
+    std::swap(strokes, shown);
+    strokes.clear();
 }
 
 void Canvas::Device::openMemory(int width, int height)
@@ -72,13 +99,11 @@ std::unique_ptr<Canvas> openMemory(int width, int height)
     return std::make_unique<Canvas>(std::move(device));
 }
 
-bool Canvas::Device::flushed(SDL_Rect& area)
+bool Canvas::Device::ready(SDL_Rect& area)
 {
-    SDL_RenderFlush(renderer);
-    SDL_Rect clip;
-    SDL_RenderGetClipRect(renderer, &clip);
-    const SDL_Rect all{0, 0, surface->w, surface->h};
-    return SDL_IntersectRect(&clip, &all, &clip) && SDL_IntersectRect(&area, &clip, &area);
+    drawStrokes();
+    SDL_Rect seen{0, 0, surface->w, surface->h};
+    return SDL_IntersectRect(&clip, &seen, &seen) && SDL_IntersectRect(&area, &seen, &area);
 }
 
 }  // namespace stage

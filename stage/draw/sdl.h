@@ -8,6 +8,7 @@
 
 #include "stage/canvas.h"
 #include "stage/draw/copies.h"
+#include "stage/draw/strokes.h"
 
 namespace stage {
 
@@ -16,7 +17,10 @@ struct Canvas::Device {
     SDL_Surface* surface = nullptr;  // drawn on where there is no graphics card
     SDL_Renderer* renderer = nullptr;
     std::unique_ptr<Copies> copies;
-    Transform view;  // from the scene to pixels, whose y runs downward
+    Transform view;          // from the scene to pixels, whose y runs downward
+    SDL_Rect clip{};         // in pixels
+    Strokes strokes, shown;  // still to be drawn; those of the last frame
+    bool outdated = true;    // the window may show something else
 
     Device() = default;
     Device(const Device&) = delete;
@@ -25,10 +29,14 @@ struct Canvas::Device {
     bool card() const { return !surface; }
     Size windowSize() const;
     bool openCard();
+    void clear(std::uint8_t alpha);
+    void drawStrokes();
+    /// Shows the strokes in the window, unless they are there already.
+    void present();
     void openMemory(int width, int height);
     void close();
     /// Before pixels are written directly: what came earlier must lie below. Leaves of the area what may be drawn on; false for nothing.
-    bool flushed(SDL_Rect& area);
+    bool ready(SDL_Rect& area);
 
     /// In memory a stretched frame is put together once: one plain copy in place of nine scaled ones.
     struct Frame {

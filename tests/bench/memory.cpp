@@ -26,6 +26,7 @@
 namespace {
 
 double textures = 0;  // bytes
+int drawn = 0;        // frames that the card was asked for
 
 double bytesOf(SDL_Texture* texture)
 {
@@ -50,6 +51,12 @@ void __wrap_SDL_DestroyTexture(SDL_Texture* texture)
 {
     textures -= bytesOf(texture);
     __real_SDL_DestroyTexture(texture);
+}
+void __real_SDL_RenderPresent(SDL_Renderer* renderer);
+void __wrap_SDL_RenderPresent(SDL_Renderer* renderer)
+{
+    ++drawn;
+    __real_SDL_RenderPresent(renderer);
 }
 int __wrap_SDL_RenderGeometry(SDL_Renderer*, SDL_Texture*, const SDL_Vertex*, int, const int*, int) { return 0; }
 }
@@ -172,7 +179,7 @@ void windows()
 
     evening.forget();
     std::string last;
-    int opened = 0, under = 0;
+    int opened = 0, under = 0, moving = 0;
     for (const Sample& sample : windowSamples()) {
         if (std::exchange(last, sample.window) == sample.window) continue;
         sample.open();
@@ -183,6 +190,10 @@ void windows()
             under -= draws();
             MainScene::getSceneLayer().setVisible(true);
         }
+        evening.step(toSettle);
+        drawn = 0;
+        evening.step(1);
+        moving += drawn;
         while (View* window = SceneManager::getUIByName(sample.window)) window->dispose();
         if (stage::Node* window = evening.app().look(sample.window)) window->dispose();  // above all windows
         SceneManager::removeAllUI();
@@ -190,6 +201,7 @@ void windows()
     }
     evening.tellHighest(("heap at its highest, through " + std::to_string(opened) + " windows").c_str(), 150);
     say("of the city's drawing, under a window", 100.0 * under / city, "%", 50);
+    say("of the frames of windows, drawn anew", 100.0 * moving / (30 * opened), "%", 50);
 }
 
 }  // namespace
