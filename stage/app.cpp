@@ -146,10 +146,18 @@ void App::frame(double seconds)
 
 void App::drawScene()
 {
-    canvas_->begin(designSize_);
-    if (scene_) drawTree(*canvas_, *scene_);
-    if (showFigures_) drawFigures();
+    drawWhole([this] {
+        canvas_->begin(designSize_);
+        if (scene_) drawTree(*canvas_, *scene_);
+        if (showFigures_) drawFigures();
+    });
     canvas_->end();
+}
+
+/// What is seen for the first time is read by several threads side by side, and then drawn with the rest.
+void App::drawWhole(const std::function<void()>& draw)
+{
+    if (canvas_->draft(draw, [this](const Picture& picture) { pictures_->readSoon(picture); })) draw();
 }
 
 void App::drawFigures()
@@ -161,7 +169,7 @@ void App::drawFigures()
 
 void App::prepare(Node& node)
 {
-    canvas_->rehearse([&] { drawTree(*canvas_, node); });
+    canvas_->rehearse([&] { drawWhole([&] { drawTree(*canvas_, node); }); });
 }
 
 void App::run(const std::function<void()>& begin)

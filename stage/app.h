@@ -98,6 +98,7 @@ private:
     };
     void readInput();
     void sleep(bool asleep);  // no pictures and no sound while the app is in the background
+    void drawWhole(const std::function<void()>& draw);
     void drawFigures();
 
     AppSettings settings_;

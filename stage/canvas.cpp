@@ -77,6 +77,15 @@ void Canvas::end()
     d.copies->endFrame();
 }
 
+bool Canvas::draft(const std::function<void()>& draw, const std::function<void(const Picture&)>& unread)
+{
+    device_->lacking = false;
+    device_->unread = unread;
+    draw();
+    device_->unread = {};
+    return device_->lacking;
+}
+
 void Canvas::pushClip(const Rect& box)
 {
     clips_.push_back(clips_.empty() ? box : clips_.back().meet(box));
@@ -150,6 +159,7 @@ SDL_Texture* Canvas::elsewhere(const Transform& place, const std::function<void(
     Device& d = *device_;
     const Transform view = d.view;
     const std::vector<Rect> clips = std::exchange(clips_, {});
+    const auto unread = std::exchange(d.unread, {});  // what is kept must be whole
     Pixels before;
     if (!d.card()) {
         before = read();
@@ -173,6 +183,7 @@ SDL_Texture* Canvas::elsewhere(const Transform& place, const std::function<void(
         std::copy_n(before.row(y), before.width,
             reinterpret_cast<std::uint32_t*>(static_cast<char*>(d.surface->pixels) + std::ptrdiff_t(y) * d.surface->pitch));
     d.strokes = std::move(strokes);
+    d.unread = unread;
     d.view = view;
     clips_ = clips;
     if (!clips_.empty()) pushClip(clips_.back()), clips_.pop_back();

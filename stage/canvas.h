@@ -38,6 +38,8 @@ public:
     /// The scene's size in points; it is scaled as a whole to the output, and the rest is black.
     void begin(Size scene);
     void end();
+    /// Draws, but leaves out the pictures that nobody has read yet, and names them. Whether there were any.
+    bool draft(const std::function<void()>& draw, const std::function<void(const Picture&)>& unread);
     Size output() const;                        // in pixels
     Rect outputInScene() const;                 // with the black rims
     Vec2 fromShare(Vec2 share) const;           // the point of the scene at these shares of the window, from its upper left corner

@@ -80,6 +80,10 @@ void Canvas::picture(const Picture& picture, const Rect& source, const Rect& tar
 {
     if (picture.empty() || source.width <= 0 || source.height <= 0 || brush.opacity <= 0) return;
     Device& d = *device_;
+    if (const Picture& file = picture.sheet() ? *picture.sheet() : picture; d.unread && file.fresh()) {
+        d.lacking = true;
+        return d.unread(file);
+    }
     if (const auto pixel = picture.flat()) {
         const std::uint32_t color = divided(brush.grey ? grey(*pixel) : *pixel);
         Brush thin = brush;

@@ -1,5 +1,6 @@
 #include "stage/draw/pictures.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "stage/draw/picture_loader.h"
@@ -141,6 +142,12 @@ void Pictures::loadSheet(const std::string& path, SheetDone done, Owner owner)
             done(path, !frames->empty(), frames);
         },
         std::move(owner));
+}
+
+void Pictures::readSoon(const Picture& picture)
+{
+    const auto own = std::ranges::find_if(pictures_, [&](const auto& entry) { return entry.second.get() == &picture; });
+    if (own != pictures_.end()) loader_->load(own->first);
 }
 
 bool Pictures::answer()

@@ -41,6 +41,9 @@ public:
     void load(const std::string& path, Done done, Owner owner = {});
     void loadSheet(const std::string& path, SheetDone done, Owner owner = {});
 
+    /// In the background, for somebody who is going to draw it now.
+    void readSoon(const Picture& picture);
+
     /// What somebody holds, shows or waits for stays.
     void dropUnused();
     void dropUnusedSheets();

@@ -17,10 +17,12 @@ struct Canvas::Device {
     SDL_Surface* surface = nullptr;  // drawn on where there is no graphics card
     SDL_Renderer* renderer = nullptr;
     std::unique_ptr<Copies> copies;
-    Transform view;          // from the scene to pixels, whose y runs downward
-    SDL_Rect clip{};         // in pixels
-    Strokes strokes, shown;  // still to be drawn; those of the last frame
-    bool outdated = true;    // the window may show something else
+    Transform view;                              // from the scene to pixels, whose y runs downward
+    SDL_Rect clip{};                             // in pixels
+    Strokes strokes, shown;                      // still to be drawn; those of the last frame
+    bool outdated = true;                        // the window may show something else
+    std::function<void(const Picture&)> unread;  // of a draft
+    bool lacking = false;
 
     Device() = default;
     Device(const Device&) = delete;
