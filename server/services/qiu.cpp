@@ -310,7 +310,8 @@ void othersAttack(ServiceTable& table)
             Game& game = player.game;
             game.state<Boss>().otherAttackAt = player.now() + otherAttacksEvery;
             // The same few come again and again, as players do: whoever strikes only once comes last.
-            const std::vector<Id> others = game.people().neighbours();
+            std::vector<Id> others = game.people().neighbours();
+            std::erase_if(others, [&](const Id& each) { return !game.people().online(each); });
             const Player* other = others.empty() ? nullptr : game.find(others[std::size_t(game.chance().dice(int(others.size())) - 1)]);
             if (other && other->isOpen(Const::ModuleOpenData_ID_QIU)) attack(game, *other, 0);
         });
