@@ -95,15 +95,6 @@ public:
     }
 
 private:
-    /// The chapter after the gifts leads up to the usual height: its first sections await somebody of a lower level.
-    static int expectedLevel(const MonsterData& troops)
-    {
-        constexpr std::array behind{3, 3, 3, 3, 2, 1, 1};
-        const SectionData& place = *DataCache::getSectionData(troops.id);
-        const std::size_t number = std::size_t(place.id % 10) - 1;
-        return place.chapterDataId == lastGiftChapter + 1 && number < behind.size() ? troops.level - behind[number] : troops.level;
-    }
-
     template <class Fits> static int highest(int most, Fits fits)
     {
         int low = 1;
@@ -141,7 +132,7 @@ private:
     Score play(const MonsterData& troops, int difficulty, bool gifts)
     {
         Score score;
-        const auto& own = players_.lineUp(expectedLevel(troops), gifts);
+        const auto& own = players_.lineUp(troops.level, gifts);
         const auto waves = fight::troopsOf(troops, difficulty);
         const auto floor = DataCache::getFloorConditionData(troops.id - firstFloor);
         for (int seed = 1; seed <= fightsEach; ++seed) {

@@ -1,6 +1,7 @@
 #include "server/expected.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/data/ItemData.h"
 #include "protocol/game_model_const.h"
@@ -47,6 +48,21 @@ int opensAt(int slot)
 /// The quality of the pieces that one finds then.
 int suitAt(int level) { return level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8 : level < 55 ? 6 : level < 75 ? 2 : 1; }
 
+/// The power of who pays nothing when he reaches a level, by the diary of the program `month`. `growUp` comes near it in leaps, each of which
+/// would be a wall in the story.
+constexpr std::pair<int, double> powerByLevel[] = {
+    {11, 1770}, {26, 18'700}, {31, 24'000}, {41, 39'000}, {48, 49'000}, {52, 55'500}, {55, 60'000}, {60, 67'500}, {64, 73'500}};
+
+/// Between them each level adds the same part. 0 where only gifts count.
+double usualPower(int level)
+{
+    if (level < powerByLevel[0].first) return 0;
+    const auto high =
+        std::min(std::ranges::find_if(powerByLevel, [level](const auto& known) { return known.first > level; }), std::end(powerByLevel) - 1);
+    const auto& [lowLevel, low] = high[-1];
+    return low * std::pow(high->second / low, double(level - lowLevel) / (high->first - lowLevel));
+}
+
 PlayerHeroVo& lead(Player& player, int level)
 {
     player.info.level = level;
@@ -77,6 +93,20 @@ void growUp(Player& player, int level)
         for (int kind = 1; kind <= 4 && level > 1 && piece < 4 + 2 * level / 3; ++kind, ++piece)
             wear(player, *hero, 2000 + 100 * kind + suitAt(level - piece / 2), others);
     }
+}
+
+std::vector<fight::Fighter> times(std::vector<fight::Fighter> fighters, double strength)
+{
+    using namespace fight::of;
+    for (fight::Fighter& fighter : fighters) {
+        Attributes scaled;
+        for (int each = 1; each < int(fight::of::count); ++each) {
+            const bool grows = each == attack || each == life || each == physicalDefence || each == magicDefence;
+            if (const double value = fighter.attributes[each]) scaled.add(each, grows ? std::max(1.0, value * strength) : value);
+        }
+        fighter.attributes = scaled;
+    }
+    return fighters;
 }
 
 void growUpOnGifts(Player& player, int level)
@@ -115,6 +145,8 @@ const ExpectedPlayers::Expected& ExpectedPlayers::at(int level, bool onGifts)
             (onGifts ? growUpOnGifts : growUp)(player, level);
             world_->game.settle();
             expected = {lineUpOf(player, true), player.info.power};
+            if (const double usual = onGifts ? 0 : usualPower(level))
+                expected = {times(expected.lineUp, usual / double(expected.power)), std::int64_t(usual)};
         });
     return expected;
 }

@@ -14,6 +14,9 @@ void growUp(Player& player, int level);
 /// The same for one who uses nothing but what everybody is given, and does what the guide shows him.
 void growUpOnGifts(Player& player, int level);
 
+/// The same fighters, so many times as strong.
+std::vector<fight::Fighter> times(std::vector<fight::Fighter> fighters, double strength);
+
 /// Such players, in a game of their own: for those who measure how hard and how long fights are.
 class ExpectedPlayers {
 public:

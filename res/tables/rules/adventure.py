@@ -98,7 +98,7 @@ class Adventure:
                 level = first + round((last - first) * number / (len(sections) - 1))
                 usual = [(0, 1003, 1 + id // 3, 100), (5, 1099, 1, 20)]
                 if section != "1":
-                    usual += [(2, FOOD[id], 1, 40), (3, 1013 if id < 4 else 1011, 1, 8)]
+                    usual += [(2, FOOD[id], 2, 60), (3, 1013 if id < 4 else 1011, 1, 8)]
                 if id > 3:
                     usual.append((4, 1015, 2, 10))
                 if kind == "帅":
@@ -135,7 +135,7 @@ class Adventure:
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, None, level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
                            needStamina=10, wave=3, rewardSilver=8 * silver(level), rewardSpirit=8 * spirit(level), **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
-                self.troops.append(troops(first + grade - 1, level, chief, men, 2))
+                self.troops.append(troops(first + grade - 1, level, chief, men, 2) | dict(exp=50 * level))  # nowhere else does one learn so much
 
     def tower(self):
         floors = [line.split("\t") for line in (here.parent / "FloorConditionData.tsv").read_text(encoding="utf-8").splitlines()]
