@@ -4,6 +4,7 @@
 
 #include "protocol/described.h"
 #include "protocol/id.h"
+#include "protocol/shared.h"
 #include "protocol/value.h"
 
 namespace protocol {
@@ -77,12 +78,12 @@ template <class T> struct Places : std::vector<T> {
 };
 
 template <class T> constexpr bool isShared = false;
-template <class T> constexpr bool isShared<std::shared_ptr<T>> = true;
+template <class T> constexpr bool isShared<Shared<T>> = true;
 template <class... Kinds> constexpr bool isShared<std::variant<Kinds...>> = true;
 
 /// Whether a field can do without its value. A shared record can't, nor can what holds one by value.
 template <class T> constexpr bool hasDefault = true;
-template <class T> constexpr bool hasDefault<std::shared_ptr<T>> = false;
+template <class T> constexpr bool hasDefault<Shared<T>> = false;
 template <class... Kinds> constexpr bool hasDefault<std::variant<Kinds...>> = (hasDefault<Kinds> && ...);
 template <Described T> constexpr bool hasDefault<T> = []<template <class...> class List, class... Member>(List<Member...>) {
     return (hasDefault<std::remove_reference_t<decltype(std::declval<T&>().*Member::pointer)>> && ...);
@@ -138,13 +139,13 @@ template <class T> struct Convert<std::optional<T>> {
 };
 
 /// A record that several holders share and change in place. One that may be absent is `std::optional`.
-template <class T> struct Convert<std::shared_ptr<T>> {
-    static bool read(const Value& value, std::shared_ptr<T>& target);
-    static Value write(const std::shared_ptr<T>& source);
+template <class T> struct Convert<Shared<T>> {
+    static bool read(const Value& value, Shared<T>& target);
+    static Value write(const Shared<T>& source);
 };
 
 // Outside of the class, so that a record can be handed on where only its name is known: see services/common.h.
-template <class T> bool Convert<std::shared_ptr<T>>::read(const Value& value, std::shared_ptr<T>& target)
+template <class T> bool Convert<Shared<T>>::read(const Value& value, Shared<T>& target)
 {
     target.reset();
     if (value.isNothing()) return false;
@@ -154,7 +155,7 @@ template <class T> bool Convert<std::shared_ptr<T>>::read(const Value& value, st
     return true;
 }
 
-template <class T> Value Convert<std::shared_ptr<T>>::write(const std::shared_ptr<T>& source)
+template <class T> Value Convert<Shared<T>>::write(const Shared<T>& source)
 {
     return source ? Convert<std::remove_const_t<T>>::write(*source) : Value{};
 }
@@ -165,7 +166,7 @@ template <class T> struct ClassName {
         return std::string_view{};
     }();
 };
-template <class T> struct ClassName<std::shared_ptr<T>> : ClassName<T> {
+template <class T> struct ClassName<Shared<T>> : ClassName<T> {
 };
 
 /// One of several records, told apart by the name of its class.

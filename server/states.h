@@ -28,7 +28,7 @@ namespace server {
 
 /// Whether the value is what the source would be written as. A quick look that makes nothing: false may also mean "who knows".
 template <class T> bool says(const protocol::Value& value, const T& source);
-template <class T> bool says(const protocol::Value& value, const std::shared_ptr<T>& source);
+template <class T> bool says(const protocol::Value& value, const protocol::Shared<T>& source);
 template <class T> bool says(const protocol::Value& value, const std::vector<T>& source);
 
 template <class T> bool says(const protocol::Value& value, const T& source)
@@ -53,7 +53,7 @@ template <class T> bool says(const protocol::Value& value, const T& source)
         return protocol::toValue(source) == value;
     }
 }
-template <class T> bool says(const protocol::Value& value, const std::shared_ptr<T>& source)
+template <class T> bool says(const protocol::Value& value, const protocol::Shared<T>& source)
 {
     return source ? says(value, *source) : value.isNothing();
 }

@@ -11,7 +11,7 @@ struct SectionVo {
     int dailyTimes = 0;     // fights used today
 };
 BOOST_DESCRIBE_STRUCT(SectionVo, (), (sectionDataId, star, dailyTimes))
-using SectionPtr = std::shared_ptr<SectionVo>;
+using SectionPtr = Shared<SectionVo>;
 
 struct ChapterVo {
     static constexpr auto className = "ChapterVo";
@@ -21,14 +21,14 @@ struct ChapterVo {
     std::vector<SectionPtr> sections;  // reached; a closed chapter still holds its first
 };
 BOOST_DESCRIBE_STRUCT(ChapterVo, (), (chapterDataId, status, star, sections))
-using ChapterPtr = std::shared_ptr<ChapterVo>;
+using ChapterPtr = Shared<ChapterVo>;
 
 struct NormalChapterVo : ChapterVo {
     static constexpr auto className = "NormalChapterVo";
     std::vector<int> treasureStatus;  // 3 star chests, NormalChapterVo_TREASURE_STATUS_
 };
 BOOST_DESCRIBE_STRUCT(NormalChapterVo, (ChapterVo), (treasureStatus))
-using NormalChapterPtr = std::shared_ptr<NormalChapterVo>;
+using NormalChapterPtr = Shared<NormalChapterVo>;
 
 struct PlayerAdventureVo {
     static constexpr auto className = "PlayerAdventureVo";

@@ -6,7 +6,7 @@
 namespace protocol {
 
 struct Inst;
-using InstPtr = std::shared_ptr<const Inst>;
+using InstPtr = Shared<const Inst>;
 
 struct FightUnitVo {
     static constexpr auto className = "FightUnitVo";

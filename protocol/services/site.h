@@ -25,7 +25,7 @@ struct SiteVo {
 BOOST_DESCRIBE_STRUCT(SiteVo, (),
     (id, level, active, occupy, upgrade, upgradeCD, totalUpgradeTime, outputItems, outputItemNumber, typeIcon, outputCD, itemQuality, firstOutput,
         outputAt, upgradeAt))
-using SitePtr = std::shared_ptr<SiteVo>;
+using SitePtr = Shared<SiteVo>;
 
 struct SiteInfoVo {
     static constexpr auto className = "SiteInfoVo";

@@ -18,7 +18,7 @@ template <class Id> std::vector<Id> chosen(std::vector<Id> ids)
 }
 
 /// What nobody would offer is not sold.
-template <class Thing> std::int64_t priceOf(const std::shared_ptr<Thing>& thing)
+template <class Thing> std::int64_t priceOf(const Shared<Thing>& thing)
 {
     require(thing && rules::sellable(*thing), notForSale);
     return rules::sellPrice(*thing);

@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include "protocol/shared.h"
 
 /// A record that is handed out while it goes on changing: whoever has asked for it keeps it as it was then.
 template <class Record> class Snapshot {
@@ -12,9 +12,9 @@ public:
     void clear() { record_.reset(); }
 
     explicit operator bool() const { return record_ != nullptr; }
-    const Record* operator->() const { return record_.get(); }
+    const Record* operator->() const { return &*record_; }
     const Record& operator*() const { return *record_; }
-    std::shared_ptr<const Record> get() const { return record_; }
+    protocol::Shared<const Record> get() const { return record_; }
 
     /// To be changed at once, and not kept.
     Record& change()
@@ -24,5 +24,5 @@ public:
     }
 
 private:
-    std::shared_ptr<Record> record_;
+    protocol::Shared<Record> record_;
 };

@@ -16,7 +16,7 @@ public:
 
     // Each asks the server. An error is shown, and then the callback is not called. While one gift is claimed, others are not.
     using Done = std::function<void()>;
-    using GiftPtr = std::shared_ptr<protocol::PlayerGiftBagVo>;
+    using GiftPtr = protocol::Shared<protocol::PlayerGiftBagVo>;
     void getGiftBagVo(std::function<void(const GiftPtr&)> done = {});
     void registrationRequest(Done done = {});
     void getLevelGiftRequest(int giftId, Done done = {});

@@ -36,7 +36,7 @@ public:
     void setEffectNotify() { dispatchEvent(PLAYER_EFFECT_NOTIFY); }
     void updateCD(std::int64_t milliseconds, std::optional<int> freeSweeps = {});
 
-    using AdventurePtr = std::shared_ptr<protocol::PlayerAdventureVo>;
+    using AdventurePtr = protocol::Shared<protocol::PlayerAdventureVo>;
     AdventurePtr getPlayerAdventureVo() const { return adventure_; }  // screens change some fields in place
     protocol::NormalChapterPtr getNormalChapterVo(int chapterDataId) const;
     protocol::ChapterPtr getEliteChapterVo(int chapterDataId) const;

@@ -35,7 +35,7 @@ public:
     void updatePackSize(const protocol::PackSizeVo& size);
 
     /// Nothing before the heroes have come. The heroes in it are shared: a change of one is seen by everybody.
-    using HeroPackPtr = std::shared_ptr<const protocol::HeroPackVo>;
+    using HeroPackPtr = protocol::Shared<const protocol::HeroPackVo>;
     HeroPackPtr getHeroList();  // in the order of the hero screens
     HeroPackPtr getHeroListWithoutSort() const { return heroes_.get(); }
     int getHeroPackMaxSize() const;

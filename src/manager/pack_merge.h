@@ -7,7 +7,7 @@
 
 #include "protocol/services/common.h"
 
-using PackPtr = std::shared_ptr<const protocol::GridPackVo>;  // nothing before it has come
+using PackPtr = protocol::Shared<const protocol::GridPackVo>;  // nothing before it has come
 using PackItems = std::vector<protocol::PackItemPtr>;
 
 /// The own id of a piece that is more than one of many: equipment, a treasure, a star stone.

@@ -90,6 +90,13 @@ TEST(Action, TheAnswerArrivesAsWhatItIs)
     EXPECT_FALSE(readingAnswer<bool>(nullptr));
 }
 
+TEST(Convert, ARecordThatIsNotThereIsAnError)
+{
+    const PackItemPtr none;
+    EXPECT_THROW(none->count, std::logic_error);
+    EXPECT_THROW(*none, std::logic_error);
+}
+
 TEST(Action, AnAnswerThatLacksARecordIsRefused)
 {
     bool heard = false;

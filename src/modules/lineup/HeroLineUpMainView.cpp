@@ -137,7 +137,7 @@ private:
     int selected_ = 1;
 };
 
-void open(std::shared_ptr<const protocol::ShowPlayerVo> other, bool starStones = false)
+void open(protocol::Shared<const protocol::ShowPlayerVo> other, bool starStones = false)
 {
     if (View* former = SceneManager::getUIByName("HeroLineUpMainView")) SceneManager::removeUI(*former);
     LineUpModel::getInstance().setData(std::move(other));

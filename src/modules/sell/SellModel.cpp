@@ -9,7 +9,7 @@
 
 namespace {
 
-template <class Thing> std::vector<std::shared_ptr<Thing>> offered(std::vector<std::shared_ptr<Thing>> things)
+template <class Thing> std::vector<protocol::Shared<Thing>> offered(std::vector<protocol::Shared<Thing>> things)
 {
     std::erase_if(things, [](const auto& thing) { return !rules::sellable(*thing); });
     std::ranges::reverse(things);

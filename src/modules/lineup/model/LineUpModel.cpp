@@ -9,7 +9,7 @@
 
 using protocol::PlayerHeroPtr;
 
-void LineUpModel::setData(std::shared_ptr<const protocol::ShowPlayerVo> other)
+void LineUpModel::setData(protocol::Shared<const protocol::ShowPlayerVo> other)
 {
     forget();
     other_ = std::move(other);

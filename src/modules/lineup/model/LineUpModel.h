@@ -17,7 +17,7 @@ public:
     static constexpr Event<int> HERO_SELECTED_CHANGE{"HERO_SELECTED_CHANGE"};
 
     /// For one opening of the window; without another player it is the player's own.
-    void setData(std::shared_ptr<const protocol::ShowPlayerVo> other);
+    void setData(protocol::Shared<const protocol::ShowPlayerVo> other);
     bool ifPlayerData() const { return !other_; }
 
     /// Also asks the server whether that hero could carry something better.
@@ -51,7 +51,7 @@ private:
     using Heroes = std::vector<protocol::PlayerHeroPtr>;
     const Heroes& heroes() const;
 
-    std::shared_ptr<const protocol::ShowPlayerVo> other_;
+    protocol::Shared<const protocol::ShowPlayerVo> other_;
     int selected_ = 1;
     bool starStones_ = false;
     std::vector<protocol::Id> suitableEquips_;
