@@ -80,10 +80,10 @@ TEST_F(LinkTest, ProgressInTheStory)
     tell(PlayerAdventureManager::PLAYER_ELITE_CHAPTER_UPDATE), tell(PlayerAdventureManager::PLAYER_ELITE_CHAPTER_ADD);
     tell(PlayerAdventureManager::PLAYER_SECTION_UPDATE_UPDATE), tell(PlayerAdventureManager::PLAYER_SECTION_UPDATE_ADD);
 
-    auto normal = std::make_shared<NormalChapterVo>(*story.getNormalChapterVo(1));
+    const protocol::Shared<NormalChapterVo> normal = std::make_shared<NormalChapterVo>(*story.getNormalChapterVo(1));
     normal->star = 99;
     normal->sections.resize(1);
-    auto elite = std::make_shared<ChapterVo>();
+    const protocol::Shared<ChapterVo> elite = std::make_shared<ChapterVo>();
     elite->chapterDataId = 199;
     notice(ChapterUpdateNotify{{normal, elite}});
     EXPECT_THAT(told, ElementsAre("PLAYER_NORMAL_CHAPTER_UPDATE", "PLAYER_ELITE_CHAPTER_ADD"));

@@ -35,13 +35,6 @@ PackItemPtr ridden(bool last = false)
     return owned(all.empty() ? nullptr : last ? all.back() : all.front());
 }
 
-/// The first is carried; the last has neither attributes nor anything that levels unlock.
-PackItemPtr ridden(bool last = false)
-{
-    const PackItems all = PetModel::getSelectPet(mount);
-    return all.empty() ? nullptr : last ? all.back() : all.front();
-}
-
 void openCarried()
 {
     PetModule::openPetInfoView(ridden(), Whose::myPlayer, {[](View&) {}, [] {}});
