@@ -108,10 +108,10 @@ void callForFriends(Player& player)
 void returnGreetings(Player& player)
 {
     auto& replies = player.state<Chat>().replies;
-    const auto due = std::ranges::stable_partition(replies, [&](const Reply& reply) { return reply.at > player.now(); });
-    for (const Reply& reply : due)
-        if (const Player* from = player.game.find(reply.from)) whisper(*from, player, lineFor(player.game, TalkData::Greeting));
-    replies.erase(due.begin(), due.end());
+    const auto due = std::stable_partition(replies.begin(), replies.end(), [&](const Reply& reply) { return reply.at > player.now(); });
+    for (auto reply = due; reply != replies.end(); ++reply)
+        if (const Player* from = player.game.find(reply->from)) whisper(*from, player, lineFor(player.game, TalkData::Greeting));
+    replies.erase(due, replies.end());
 }
 
 /// Now and then one of the neighbours who are there speaks, and sometimes he looks for friends.

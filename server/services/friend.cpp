@@ -298,9 +298,9 @@ bool isDue(const Player& player)
 void doFavours(Player& player)
 {
     auto& toCome = player.state<Favours>().toCome;
-    const auto due = std::ranges::stable_partition(toCome, [&](const Favour& favour) { return favour.at > player.now(); });
-    const std::vector<Favour> done(due.begin(), due.end());
-    toCome.erase(due.begin(), due.end());
+    const auto due = std::stable_partition(toCome.begin(), toCome.end(), [&](const Favour& favour) { return favour.at > player.now(); });
+    const std::vector<Favour> done(due, toCome.end());
+    toCome.erase(due, toCome.end());
     for (const Favour& favour : done)
         if (const Player* neighbour = player.game.find(favour.from)) doFavour(player, player.game.change(*neighbour), favour.answers);
 }

@@ -80,7 +80,7 @@ TEST_P(FollowerLater, ComesBackToIt)
 {
     beginLesson(GetParam());
     const auto seen = leaveAtEachStep(
-        [this] { return !GuiderManager::getInstance().getCurrentGroup() || GuiderManager::getInstance().getCurrentGroup()->id > GetParam(); });
+        [] { return !GuiderManager::getInstance().getCurrentGroup() || GuiderManager::getInstance().getCurrentGroup()->id > GetParam(); });
     EXPECT_TRUE(seen.contains(lastShownOf(GetParam())));
     EXPECT_EQ(alone, 0);
 }

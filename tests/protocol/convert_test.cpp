@@ -93,7 +93,7 @@ TEST(Action, TheAnswerArrivesAsWhatItIs)
 TEST(Convert, ARecordThatIsNotThereIsAnError)
 {
     const PackItemPtr none;
-    EXPECT_THROW(none->count, std::logic_error);
+    EXPECT_THROW(none->count = 1, std::logic_error);
     EXPECT_THROW(*none, std::logic_error);
 }
 
