@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "art/scenery.h"
 
@@ -44,7 +43,7 @@ void outlineOf(cairo_t* cr, const Crag& crag, double bottom)
 {
     cairo_new_path(cr);
     cairo_move_to(cr, crag.left.back().x, bottom);
-    for (const Point& p : std::views::reverse(crag.left)) cairo_line_to(cr, p.x, p.y);
+    for (auto p = crag.left.rbegin(); p != crag.left.rend(); ++p) cairo_line_to(cr, p->x, p->y);
     for (const Point& p : crag.right) cairo_line_to(cr, p.x, p.y);
     cairo_line_to(cr, crag.right.back().x, bottom), cairo_close_path(cr);
 }
