@@ -19,7 +19,7 @@ struct Placed {
 
 void drawOnCard(Canvas::Device& d, SDL_Texture* texture, const Placed& piece, Vec2 shift, const Brush& brush)
 {
-    if (!texture) return;  // larger than the card takes
+    if (!texture) return;  // the card has no room
     // Textures are multiplied by their alpha there.
     const auto under = brush.additive ? SDL_BLENDFACTOR_ONE : SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
     const SDL_BlendMode blend = SDL_ComposeCustomBlendMode(

@@ -49,8 +49,12 @@ void Copies::make(Copy& copy, std::shared_ptr<const Pixels> pixels)
         copy.pixels = std::move(pixels);
         return;
     }
-    copy.texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels->width, pixels->height);
-    if (!copy.texture) return;  // larger than the card takes
+    const auto create = [&] {
+        return SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels->width, pixels->height);
+    };
+    // What is larger than the card takes is shown less sharp.
+    while (!(copy.texture = create()) && pixels->width > 1) pixels = share(halved(*pixels));
+    if (!copy.texture) return;
     SDL_UpdateTexture(copy.texture, nullptr, pixels->data.data(), pixels->width * 4);
     SDL_SetTextureScaleMode(copy.texture, SDL_ScaleModeLinear);
 }
