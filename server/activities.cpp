@@ -43,8 +43,8 @@ bool names(const std::string& word, std::int64_t day)
 {
     if (weekdayNamed(word) >= 0) return weekdayNamed(word) == weekdayOf(day);
     const Date date = dateOf(day);
-    const std::string full = fmt::format("{:04}-{:02}-{:02}", int(date.year()), unsigned(date.month()), unsigned(date.day()));
-    return word.size() > 2 ? full.ends_with(word) : word == std::to_string(unsigned(date.day()));
+    if (word.size() <= 2) return word == std::to_string(unsigned(date.day()));
+    return fmt::format("{:04}-{:02}-{:02}", int(date.year()), unsigned(date.month()), unsigned(date.day())).ends_with(word);
 }
 
 bool beginsOn(const std::string& days, std::int64_t day)

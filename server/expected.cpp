@@ -126,7 +126,7 @@ void growUpOnGifts(Player& player, int level)
 
 struct ExpectedPlayers::World {
     Settings settings;
-    Store store{""};
+    Store store;
     Inbox inbox{store};
     Accounts accounts{store};
     Game game{settings, accounts, store, inbox};

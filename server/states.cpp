@@ -59,6 +59,7 @@ void States::undo()
     for (auto& [name, held] : held_) {
         held.next.reset();
         if (!std::exchange(held.used, false) && !held.isHeld) continue;
+        if (held.day == held.keptDay && held.kind->says(held.kept, held.record.get())) continue;
         held.kind->read(held.kept, held.record.get());
         held.day = held.keptDay;
     }

@@ -78,7 +78,7 @@ Store::~Store() { sqlite3_close(base_); }
 
 void Store::write(const std::vector<Entry>& entries, const std::vector<Booking>& bookings)
 {
-    if (entries.empty() && bookings.empty()) return;
+    if (forgets_ || (entries.empty() && bookings.empty())) return;
     std::lock_guard lock(mutex_);
     Statement(base_, "BEGIN").step();
     try {

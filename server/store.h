@@ -17,6 +17,8 @@ class Store {
 public:
     /// Without a file it is kept in memory, and ends with the server.
     explicit Store(const std::string& file);
+    /// For a world that nobody comes back to: what is written to it is forgotten.
+    Store() : Store("") { forgets_ = true; }
     ~Store();
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
@@ -52,6 +54,7 @@ private:
 
     std::mutex mutex_;
     sqlite3* base_ = nullptr;
+    bool forgets_ = false;
 };
 
 }  // namespace server

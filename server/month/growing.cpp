@@ -1,0 +1,182 @@
+#include <fmt/format.h>
+
+#include "game/data/ActivityTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/ShopTables.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/HeroColumns.h"
+#include "game/rules/Furnace.h"
+#include "game/rules/Limits.h"
+#include "protocol/game_model_const.h"
+#include "protocol/services/decompose.h"
+#include "protocol/services/item.h"
+#include "protocol/services/shop.h"
+#include "server/arena.h"
+#include "server/month/habits.h"
+#include "server/rules.h"
+
+namespace month {
+
+using namespace server;
+using namespace protocol;
+using Const = GameModelConst;
+
+namespace {
+
+/// The first recruit of a day costs nothing.
+bool freeToday(Gamer& me, std::size_t kind) { return std::exchange(me.recruited[kind], me.today) != me.today; }
+
+auto worth(const PlayerHeroVo& hero)
+{
+    const ItemData& row = *DataCache::getHeroData(hero.heroId);
+    return std::pair(row.rarity(), row.quality());
+}
+
+/// For somebody of a higher rank who waits.
+void changeWeakest(Gamer& me)
+{
+    for (;;) {
+        PlayerHeroPtr weakest, best;
+        for (const PlayerHeroPtr& hero : me.heroes().all()) {
+            const ItemData& row = *DataCache::getHeroData(hero->heroId);
+            if (row.hero().player || row.hero().maxExp) continue;
+            if (hero->lineup >= 1 && hero->lineup <= mainSlots && (!weakest || worth(*hero) < worth(*weakest))) weakest = hero;
+            if (!hero->lineup && me.heroes().nameFree(hero->heroId) && (!best || worth(*hero) > worth(*best))) best = hero;
+        }
+        if (!weakest || !best || worth(*best) <= worth(*weakest) || !me.does(FormationService::lineupRequest(weakest->lineup, best->playerHeroId)))
+            return;
+    }
+}
+
+void recruit(Gamer& me)
+{
+    if (freeToday(me, 0)) me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTHERO, 1));
+    me.does(FormationService::autoLineupRequest());
+    changeWeakest(me);
+}
+
+bool raise(Gamer& me, int slot)
+{
+    const PlayerHeroPtr hero = me.heroes().inSlot(slot);
+    if (!hero) return false;
+    const Id id = hero->playerHeroId;
+    if (const PackItemPtr mount = hero->carry.items.back(); mount && std::ranges::count(colts, mount->itemId))
+        me.does(FormationService::equipRequest(slot, carrySlots, Id{}));
+    const bool advanced = me.does(HeroService::advanceHeroRequest(id));
+    const auto heroes = me.heroes().all();
+    for (const PlayerHeroPtr& teacher : heroes)
+        if (DataCache::getHeroData(teacher->heroId)->hero().maxExp && me.does(HeroService::levelUpHeroRequest(id, teacher->playerHeroId)))
+            return true;
+    return (hero->level < me.info().level && me.does(HeroService::levelUpBySpiritRequest(id, 5))) || advanced;
+}
+
+void strengthen(Gamer& me, int slot)
+{
+    const PlayerHeroPtr hero = me.heroes().inSlot(slot);
+    if (!hero) return;
+    const auto pieces = hero->carry.items;
+    for (const PackItemPtr& piece : pieces)
+        if (piece && std::holds_alternative<EquipExtensionVo>(piece->extension))
+            me.does(ItemService::equipUpgradeRequest(piece->extension->id, true));
+}
+
+/// Pieces of a higher quality, though they are still weaker than what he has strengthened; the furnace gives back what that has cost.
+void wearFiner(Gamer& me, int slot)
+{
+    const auto quality = [](const PackItemPtr& piece) { return piece ? DataCache::getItemData(piece->itemId)->quality() : 0; };
+    const PlayerHeroPtr hero = me.heroes().inSlot(slot);
+    for (int place = 1; hero && place <= 4; ++place) {
+        PackItemPtr finest = hero->carry.items[std::size_t(place - 1)];
+        for (const PackItemPtr& piece : me.bag().pack(Const::GridPackVo_PACK_TYPE_EQUIP).items)
+            if (piece->extension->heroId.none() && DataCache::getItemData(piece->itemId)->type() == place && quality(piece) > quality(finest))
+                finest = piece;
+        if (finest != hero->carry.items[std::size_t(place - 1)]) me.does(FormationService::equipRequest(slot, place, finest->extension->id));
+    }
+}
+
+void compose(Gamer& me)
+{
+    for (const int pack : {Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, Const::GridPackVo_PACK_TYPE_EQUIP_DEBRIS}) {
+        const auto items = me.bag().pack(pack).items;
+        for (const PackItemPtr& item : items)
+            if (item->count >= DataCache::getItemData(item->itemId)->debris().needCount) me.does(ItemService::useItemRequest(pack, item->id, {}));
+    }
+}
+
+/// What nobody wears and nothing becomes of.
+void melt(Gamer& me)
+{
+    const auto listed = [](const auto& all, auto id) {
+        std::string ids;
+        for (int count = 0; const auto& each : all)
+            if (rules::melts(*each) && count++ < rules::mostMelted) ids += id(*each) + ",";
+        return ids;
+    };
+    me.does(DecomposeService::decomposeItemsRequest(
+        listed(me.bag().pack(Const::GridPackVo_PACK_TYPE_EQUIP).items, [](const PackItemVo& piece) { return piece.extension->id.text(); })));
+    if (me.heroes().room() < 10)
+        me.does(
+            DecomposeService::decomposeHerosRequest(listed(me.heroes().all(), [](const PlayerHeroVo& hero) { return hero.playerHeroId.text(); })));
+}
+
+}  // namespace
+
+void improve(Gamer& me)
+{
+    compose(me);
+    recruit(me);
+    while (me.bag().count(rules::recruitToken) && me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTHAOHAN, 1))) {}
+    if (freeToday(me, 1)) me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1));
+    while (me.info().gold > 300 && me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1))) {}
+    changeWeakest(me);
+    for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::equipOneKeyRequest(slot)), wearFiner(me, slot);
+    for (bool grown = true; grown;) {
+        grown = false;
+        for (int slot = 1; slot <= mainSlots; ++slot) grown |= raise(me, slot);
+    }
+    for (int slot = 1; slot <= mainSlots; ++slot) strengthen(me, slot);
+    while (me.does(PlayerService::constellationUpgradeRequest())) {}
+    if (me.does(DecomposeService::getBlackMarketRequest()))
+        for (const BlackMarketData& offer : DataCache::getDataList<BlackMarketData>())
+            if (offer.exchangeType != Const::BlackMarketVo_EXCHANGE_BY_GOLD) me.does(DecomposeService::blackMarketExchangeRequest(offer.id));
+    melt(me);
+}
+
+void improveOneThing(Gamer& me)
+{
+    const int thing = me.improved++ % 4;
+    if (thing == 0) recruit(me);
+    else
+        for (int slot = 1; slot <= mainSlots; ++slot)
+            if (thing == 1) me.does(FormationService::equipOneKeyRequest(slot));
+            else if (thing == 2) strengthen(me, slot);
+            else raise(me, slot);
+}
+
+void learn(Gamer& me)
+{
+    takeGifts(me);
+    me.does(FormationService::equipOneKeyRequest(1));
+    me.does(FormationService::autoLineupRequest());
+    if (me.info().level == 6) strengthen(me, 1);
+    if (me.info().level == 7) raise(me, 1);
+    if (me.info().level == 8) raise(me, 3);
+    if (me.info().level == 9) recruit(me);
+}
+
+std::string gear(const Gamer& me)
+{
+    std::array<int, 6> worn{};
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        if (const PlayerHeroPtr hero = me.heroes().inSlot(slot))
+            for (std::size_t place = 0; place < 4; ++place)
+                ++worn[hero->carry.items[place] ? std::size_t(DataCache::getItemData(hero->carry.items[place]->itemId)->rarity()) : 0];
+    std::string heroes;
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        if (const PlayerHeroPtr hero = me.heroes().inSlot(slot))
+            heroes += fmt::format(" {}*{}+{}", DataCache::getHeroData(hero->heroId)->rarity(), hero->level, hero->advanceLevel);
+    return fmt::format("{} white {} green {} blue {} purple, heroes{}, {} pills, {} in the arena", worn[2], worn[3], worn[4], worn[5], heroes,
+        me.bag().count(advancePill), arenaPlaceOf(me.player()));
+}
+
+}  // namespace month

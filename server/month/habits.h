@@ -1,0 +1,57 @@
+#pragma once
+
+#include <set>
+
+#include "server/month/gamer.h"
+
+namespace month {
+
+// ------------------------------------------------------------ gifts.cpp
+
+/// Whatever waits for him, and what is in the bags.
+void takeGifts(Gamer& me);
+
+// ------------------------------------------------------------ growing.cpp
+
+/// Everything that makes him stronger.
+void improve(Gamer& me);
+/// One of the things that the guide has shown him, whichever comes next.
+void improveOneThing(Gamer& me);
+/// What the finger shows him at these levels.
+void learn(Gamer& me);
+/// What his heroes wear, and how far they are.
+std::string gear(const Gamer& me);
+
+// ------------------------------------------------------------ story.cpp
+
+/// How he gets on in the story.
+class Campaign {
+public:
+    explicit Campaign(Gamer& me) : me_(me) {}
+
+    int tries = 0, firstWins = 0, noRoom = 0;  // fights that were refused for want of room
+
+    /// The first section that he has not won; 0 when the story is over.
+    int newest() const;
+    void fightOn();
+
+private:
+    bool fight(int section, int difficulty);
+    bool dares() const;
+    bool repeatBest();
+
+    Gamer& me_;
+    std::set<int> tried_;
+    std::set<std::pair<int, int>> hardTried_;
+    int beatenAtLevel_ = 0, beatenOn_ = 0;
+};
+
+/// Watches the fight that has begun to its end: whether he has won.
+bool settleFight(Gamer& me);
+
+// ------------------------------------------------------------ elsewhere.cpp
+
+/// All that there is besides the story.
+void playElsewhere(Gamer& me);
+
+}  // namespace month

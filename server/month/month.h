@@ -1,0 +1,49 @@
+#pragma once
+
+#include "server/expected.h"
+#include "server/month/habits.h"
+
+namespace month {
+
+/// What is known of somebody's life.
+struct Life {
+    static constexpr auto className = "Life";
+    int noRoom = 0;  // fights that were refused
+    int tries = 0, firstWins = 0;
+    int storyDone = 0, longestHalt = 0, dullDays = 0;  // a day; days without a new section; days of the first fortnight without anything new
+    std::int64_t silverLeft = 0, silverIncome = 0;     // of the seventh day
+    std::vector<double> lost;                          // part of his strength, by the feature that he left out
+    int bossRank = 0, bossFighters = 0;
+    std::vector<std::string> diary;
+};
+BOOST_DESCRIBE_STRUCT(
+    Life, (), (noRoom, tries, firstWins, storyDone, longestHalt, dullDays, silverLeft, silverIncome, lost, bossRank, bossFighters, diary))
+
+/// Day after day, three visits each.
+class Month {
+public:
+    explicit Month(const Manner& manner) : me_(manner) {}
+
+    Life live(int days);
+
+private:
+    void liveDay();
+    void visitGame();
+    void note(std::int64_t earnedToday);
+    std::string entry();
+    int opened() const;
+    void liveWithout();
+    std::vector<int> strikeBoss(int minutes = 3);
+    void meetBoss();
+
+    Gamer me_;
+    Campaign story_{me_};
+    server::ExpectedPlayers expected_;
+    Life life_;
+    int lastSection_ = 0, lastStep_ = 1, opened_ = 0, lastNews_ = 1;
+};
+
+/// Heroes who melt into more jade than the black market asks for them.
+std::vector<std::string> heroesToMelt();
+
+}  // namespace month

@@ -1,0 +1,96 @@
+#include "server/story.h"
+
+#include "game/data/AdventureTables.h"
+#include "protocol/services/adventure.h"
+#include "server/fights.h"
+#include "server/month/habits.h"
+#include "server/rules.h"
+
+namespace month {
+
+using namespace server;
+using namespace protocol;
+
+namespace {
+
+constexpr int runsEachVisit = 12;
+constexpr int mostFallen = 2;            // of six: more make a victory narrow
+constexpr int lastOfFirstChapters = 20;  // up to there everybody wins with what he is given
+
+/// Where they drop the white piece that somebody lacks.
+int sectionForGear(const Gamer& me)
+{
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        if (const PlayerHeroPtr hero = me.heroes().inSlot(slot))
+            for (int place = 0; place < 4; ++place)
+                if (!hero->carry.items[std::size_t(place)]) return 3 + place;
+    return 0;
+}
+
+}  // namespace
+
+bool settleFight(Gamer& me)
+{
+    me.act("watch", [](Player& player) { playOn(player, true); });
+    return me.player().state<LastFight>().outcome.won;
+}
+
+int Campaign::newest() const
+{
+    for (const auto& chapter : me_.player().state<Adventure>().chapters)
+        for (const auto& section : chapter->sections)
+            if (!section->star) return section->sectionDataId;
+    return 0;
+}
+
+bool Campaign::fight(int section, int difficulty)
+{
+    if (!me_.does(AdventureService::fightRequest(section, difficulty))) {
+        if (me_.refusedFor == packFull) ++noRoom;
+        else me_.does(AdventureService::scriptFightRewardRequest(section));
+        return false;
+    }
+    const bool won = settleFight(me_);
+    me_.does(AdventureService::fightRewardRequest());
+    return won;
+}
+
+/// Beaten, he comes back the next day, or with his next level when he knows what to do about it. Then a narrow victory warns him, too.
+bool Campaign::dares() const { return me_.today > beatenOn_ || (me_.manner.knows && me_.info().level > beatenAtLevel_); }
+
+void Campaign::fightOn()
+{
+    for (int run = 0; run < runsEachVisit && me_.info().stamina >= 5; ++run) {
+        if (!me_.manner.knows && me_.info().level < 10) learn(me_);
+        const int section = newest();
+        if (!section || !dares()) {
+            if (!repeatBest()) return;
+            continue;
+        }
+        const bool first = tried_.insert(section).second, won = fight(section, 1);
+        if (first && section > lastOfFirstChapters) ++tries, firstWins += won;
+        const bool narrow = me_.manner.knows && section > lastOfFirstChapters && me_.player().state<LastFight>().outcome.fallen > mostFallen;
+        if ((won || newest() != section) && !narrow) continue;
+        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today;
+        me_.manner.knows ? improve(me_) : improveOneThing(me_);
+    }
+}
+
+/// More stars first, then what he has won last.
+bool Campaign::repeatBest()
+{
+    if (const int section = me_.manner.knows ? sectionForGear(me_) : 0)
+        if (me_.does(AdventureService::fightRequest(section, 1))) return settleFight(me_), me_.does(AdventureService::fightRewardRequest());
+    const auto chapters = me_.player().state<Adventure>().chapters;
+    for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter)
+        for (auto section = (*chapter)->sections.rbegin(); section != (*chapter)->sections.rend(); ++section) {
+            const SectionData& row = *DataCache::getSectionData((*section)->sectionDataId);
+            if (!(*section)->star || (*section)->dailyTimes >= row.dailyTimes) continue;
+            const bool higher = me_.manner.knows && (*section)->star < row.difficulty && hardTried_.insert({row.id, me_.today}).second;
+            fight(row.id, higher ? (*section)->star + 1 : (*section)->star);
+            return true;
+        }
+    return false;
+}
+
+}  // namespace month
