@@ -155,23 +155,26 @@ void cheering(cairo_t* cr, double w, double h)
     cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
 }
 
-/// One who kneels beside a torn flag, with his back to what he has to read.
-void grieving(cairo_t* cr, double w, double h)
+/// Who kneels with his back to what he has to read; the other one has saved the torn flag.
+void grieving(cairo_t* cr, double w, double h, bool other)
 {
     constexpr Color night = hex(0x1c2233);
-    {
+    if (other) {
         Scope flag(cr, w * 0.36, h * 0.47, 1.25, 4);
         drawShape(cr, "weapon/torn", Dyes{.slots = {{"main", dim(color("cinnabar"), 0.3)}, {"accent", color("ash")}}, .shade = 0.2});
     }
     cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
-    stand(cr, Recipe("hero hat=felt cloth=indigo trim=gold pattern=flower beard=moustache back=cape cape=maroon weapon=spear eye=shut"), "kneel",
-        {w * 0.52, h * 0.985, false}, 1.05, fade(night, 0.3));
+    const Recipe soldier("hero hat=felt cloth=indigo trim=gold pattern=flower beard=moustache back=cape cape=maroon weapon=spear eye=shut");
+    const Recipe monk("hero build=stout hat=monk cloth=ochre trim=maroon pants=brown dress=bare pattern=flower face=brute beard=bushy collar=beads "
+                      "weapon=spade eye=shut");
+    stand(cr, other ? monk : soldier, "kneel", {w * 0.52, h * 0.9, false}, 1.05, fade(night, 0.3));
 }
 
 void crowd(cairo_t* cr, const Recipe& r, double w, double h)  // at the left of a result
 {
-    if (r.number("flip", 0) > 0) cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
-    r.kind == "cheers" ? cheering(cr, w, h) : grieving(cr, w, h);
+    const bool atTheRight = r.number("flip", 0) > 0;
+    if (atTheRight) cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
+    r.kind == "cheers" ? cheering(cr, w, h) : grieving(cr, w, h, atTheRight);
 }
 
 /// In which somebody rises, with two rings at his feet.
