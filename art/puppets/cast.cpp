@@ -157,14 +157,22 @@ void addActors(std::vector<Figure>& cast, const std::string& res)
         const Role role = readRole(block.head);
         for (const std::string& number : role.names) {
             const ActorConfig* fighter = role.family == "fights" ? &fighters.at(std::stoi(number)) : nullptr;
-            const std::string name = "actor_" + number, look = looks.at(role.look.empty() ? number : role.look);
-            const std::vector<Action> actions = actionsOf(families.at(role.family), name, fighter, fighters);
-            ActorLook wears = role.wears;
-            if (fighter) wears.width = fighter->width, wears.height = fighter->height;
-            wears.scale *= art::sizeOf(look);
-            std::string recipe = fmt::format("{}|{}|{} {}|{}", look, block.head, wears.width, wears.height, moves);
-            for (const Action& action : actions) recipe += told(action);
-            cast.push_back({"res/actor/" + name + "/" + name, recipe, [=] { return makeActor(look, actions, *motions, wears); }});
+            const std::vector<Action> actions = actionsOf(families.at(role.family), "actor_" + number, fighter, fighters);
+            const auto add = [&](const std::string& who, const std::string& look) {
+                const std::string name = "actor_" + who;
+                ActorLook wears = role.wears;
+                if (fighter) wears.width = fighter->width, wears.height = fighter->height;
+                wears.scale *= art::sizeOf(look);
+                std::string recipe = fmt::format("{}|{}|{} {}|{}", look, block.head, wears.width, wears.height, moves);
+                for (const Action& action : actions) recipe += told(action);
+                cast.push_back({"res/actor/" + name + "/" + name, recipe, [=] { return makeActor(look, actions, *motions, wears); }});
+            };
+            add(number, looks.at(role.look.empty() ? number : role.look));
+            if (!fighter) continue;
+            std::set<std::string> others;
+            for (const auto& [hero, own] : fighter->looks) others.insert(own.begin(), own.end());
+            others.erase(number);
+            for (const std::string& other : others) add(other, looks.at(other));
         }
     }
 }

@@ -28,7 +28,9 @@ long figuresMade(const std::set<int>& heroes)
     for (const std::string& path : FightAssetsFilter::getFigures()) names.insert(path);
     for (const int id : heroes) {
         const HeroData& hero = *DataCache::getHeroData(id);
-        names.merge(FightAssetsFilter::getActorAssets(*ConfigManager::getActorConfig(std::stoi(hero.looks().resAvatar)), Battle::isGreat(hero)));
+        const ActorConfig& fighter = *ConfigManager::getActorConfig(std::stoi(hero.looks().resAvatar));
+        names.insert(fighter.figureOf(id, 1));
+        names.merge(FightAssetsFilter::getActorAssets(fighter, Battle::isGreat(hero)));
     }
     long made = 0;
     for (const std::string& name : names) made += stage::App::get().figures().get(name).use_count();

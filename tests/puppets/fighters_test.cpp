@@ -74,18 +74,33 @@ TEST_F(Fighters, BlowsAndEffectsSitOnTheFramesThatTheirFiguresReport)
 {
     ASSERT_EQ(fighters.size(), 78u);
     for (const auto& [avatar, fighter] : fighters) {
-        const stage::Puppet puppet = figure("actor", fighter.figureName());
-        for (const ActionConfig& action : fighter.actions) {
-            SCOPED_TRACE(testing::Message() << "fighter " << avatar << ", action " << action.actionId);
-            const stage::Puppet::Movement* movement = puppet.movement(fighter.movement(action.actionId));
-            ASSERT_TRUE(movement);
-            std::set<int> reported;
-            for (const stage::Puppet::Event& event : movement->events) reported.insert(event.frame);
-            for (const int frame : framesOf(action)) EXPECT_TRUE(reported.contains(frame)) << "frame " << frame;
-            for (const FrameHitEvent& hit : action.hits) needEffect(hit.hitEffType);
-            for (const FrameNewEffectEvent& effect : action.effects) needEffect(effect.effectId);
+        std::set<std::string> figures{fighter.figureName()};
+        for (const auto& [hero, looks] : fighter.looks)
+            for (int seat = 1; seat <= 6; ++seat) figures.insert(fighter.figureOf(hero, seat));
+        for (const std::string& name : figures) {
+            const stage::Puppet puppet = figure("actor", name);
+            for (const ActionConfig& action : fighter.actions) {
+                SCOPED_TRACE(testing::Message() << name << " as fighter " << avatar << ", action " << action.actionId);
+                const stage::Puppet::Movement* movement = puppet.movement(fighter.movement(action.actionId));
+                ASSERT_TRUE(movement);
+                std::set<int> reported;
+                for (const stage::Puppet::Event& event : movement->events) reported.insert(event.frame);
+                for (const int frame : framesOf(action)) EXPECT_TRUE(reported.contains(frame)) << "frame " << frame;
+                for (const FrameHitEvent& hit : action.hits) needEffect(hit.hitEffType);
+                for (const FrameNewEffectEvent& effect : action.effects) needEffect(effect.effectId);
+            }
         }
     }
+}
+
+TEST_F(Fighters, NeighboursOfOneRankLookDifferent)
+{
+    constexpr std::pair<int, int> neighbours[] = {{1, 2}, {2, 3}, {4, 5}, {5, 6}, {1, 4}, {2, 5}, {3, 6}};
+    for (const auto& [avatar, fighter] : fighters)
+        for (const auto& [hero, looks] : fighter.looks)
+            for (const auto& [one, other] : neighbours)
+                EXPECT_TRUE(looks.size() == 1 || fighter.figureOf(hero, one) != fighter.figureOf(hero, other))
+                    << hero << " on " << one << ", " << other;
 }
 
 TEST_F(Fighters, WhoStrikesFromHisSeatHurtsNobodyBeforeHisLightIsThere)

@@ -31,7 +31,7 @@ Actor::Actor(Battle& battle, const protocol::FightUnitVo& unit, const HeroData& 
       buffBottom_(addChild(layer(), 0)),
       mainView_(addChild(layer(), 1)),
       buffTop_(addChild(layer(), 2)),
-      armature_(mainView_->addChild(battle.effects.make(config.figureName()))),
+      armature_(mainView_->addChild(battle.effects.make(config.figureOf(unit.heroDataId, unit.position)))),
       hpBar_(addChild(std::make_shared<ActorHpView>(unit.camp), 3)),
       buffs_(battle.effects, *buffTop_, *buffBottom_, unit.camp != 0)
 {

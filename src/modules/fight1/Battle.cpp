@@ -94,7 +94,10 @@ void Battle::addUnits(const std::vector<protocol::FightUnitVo>& comers, const Do
 void Battle::load(const std::vector<Entry>& entries, Done loaded)
 {
     std::set<std::string> wanted = FightAssetsFilter::getDefaultAssets();
-    for (const Entry& entry : entries) wanted.merge(FightAssetsFilter::getActorAssets(*entry.config, isGreat(*entry.hero)));
+    for (const Entry& entry : entries) {
+        wanted.insert(entry.config->figureOf(entry.unit.heroDataId, entry.unit.position));
+        wanted.merge(FightAssetsFilter::getActorAssets(*entry.config, isGreat(*entry.hero)));
+    }
     std::vector<std::string> missing;
     std::set_difference(wanted.begin(), wanted.end(), loaded_.begin(), loaded_.end(), std::back_inserter(missing));
     if (missing.empty()) return loaded();

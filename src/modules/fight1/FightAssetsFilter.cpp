@@ -34,7 +34,7 @@ std::vector<std::string> FightAssetsFilter::getPictures()
 
 std::set<std::string> FightAssetsFilter::getActorAssets(const ActorConfig& fighter, bool great)
 {
-    std::set<std::string> assets{fighter.figureName()};
+    std::set<std::string> assets;
     for (const ActionConfig& action : fighter.actions) {
         for (const FrameNewEffectEvent& event : action.effects)
             if (great || event.showType != FrameNewEffectEvent::OverSide) assets.insert(effect(event.effectId));

@@ -155,6 +155,7 @@ public:
         std::istringstream words(line);
         std::string word;
         words >> word;
+        if (word == "looks") return readLooks(words);
         if (line[0] != ' ') return begin(word, words);
         for (const std::string& name : names_)
             if (std::istringstream rest(line.substr(line.find(word) + word.size())); word == "attack") known_[name].readGroup(rest);
@@ -186,6 +187,18 @@ private:
             if (!known_.emplace(name, made).second) throw std::invalid_argument("told twice: " + name);
     }
 
+    /// "<fighter> <hero>=<look>,<look> .."
+    void readLooks(std::istream& words)
+    {
+        std::string fighter, hero, look;
+        words >> fighter;
+        for (std::string text; words >> text;) {
+            std::istringstream pair(text);
+            std::getline(pair, hero, '=');
+            while (std::getline(pair, look, ',')) known_.at(fighter).looks[std::stoi(hero)].push_back(look);
+        }
+    }
+
     std::map<std::string, Fighter> known_;
     std::vector<std::string> names_;
 };
@@ -212,6 +225,15 @@ std::string ActorConfig::movement(int actionId, bool changed) const
 {
     const bool same = !changed || actionId == ActionIDConst::TRANSFORM || actionId == ActionIDConst::BOSS_STAND_BY;
     return figureName() + "_" + std::to_string(actionId) + (same ? "" : "_changed");
+}
+
+std::string ActorConfig::figureOf(int heroId, int seat) const
+{
+    const auto own = looks.find(heroId);
+    if (own == looks.end()) return figureName();
+    constexpr int rows = 3;
+    const int turn = (seat - 1) % rows + (seat - 1) / rows;  // neither who stands beside him nor before him has the same
+    return "actor_" + own->second[std::size_t(turn) % own->second.size()];
 }
 
 std::map<int, ActorConfig> readFighters(std::string_view text)

@@ -76,6 +76,7 @@ struct ActorConfig {
     int width = 0, height = 0;
     std::vector<ActionConfig> actions;
     std::vector<ActorActionGroup> groups;
+    std::map<int, std::vector<std::string>> looks;  // of heroes who strike like him, but look like themselves
 
     const ActionConfig* action(int actionId) const;
     const ActorActionGroup* groupFor(int actionType) const;
@@ -84,6 +85,8 @@ struct ActorConfig {
     /// The movement of the figure. Whoever has changed does the rest with the size and the face that he has now.
     std::string movement(int actionId, bool changed = false) const;
     std::string figureName() const { return "actor_" + std::to_string(figure); }
+    /// The figure of this hero: neighbours of one rank have different ones.
+    std::string figureOf(int heroId, int seat) const;
 };
 
 /// By avatar. Throws with the line that is not understood.
