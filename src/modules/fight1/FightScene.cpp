@@ -135,11 +135,10 @@ void FightScene::addActor(std::shared_ptr<stage::Node> actor)
 
 void FightScene::sort(stage::Node& actor) { actor.setZ(ScenePointConfig::zOfFighter(actor.position().y)); }
 
-void FightScene::addEff(std::shared_ptr<stage::Node> effect, double footY)
+void FightScene::addEff(std::shared_ptr<stage::Node> effect, double footY, bool overAll)
 {
-    const int z = ScenePointConfig::zOfEffect(footY);
-    effect->setGlobalOrder(z);  // light lies over everything, and over light further back
-    actorLayer_->addChild(std::move(effect), z);
+    constexpr int overFighters = 10;
+    actorLayer_->addChild(std::move(effect), (overAll ? overFighters : 0) + ScenePointConfig::zOfEffect(footY));
 }
 
 void FightScene::onTap(std::function<void()> handler)

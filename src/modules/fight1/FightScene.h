@@ -18,7 +18,8 @@ public:
     /// Sorts a fighter among the others by where he stands.
     void addActor(std::shared_ptr<stage::Node> actor);
     static void sort(stage::Node& actor);
-    void addEff(std::shared_ptr<stage::Node> effect, double footY);
+    /// Light about a fighter stands in his row, that about a whole side over all of them. Numbers, cut-ins and controls lie over both.
+    void addEff(std::shared_ptr<stage::Node> effect, double footY, bool overAll);
 
     /// A tap beside the controls.
     void onTap(std::function<void()> handler);

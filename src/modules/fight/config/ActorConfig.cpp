@@ -65,6 +65,15 @@ FrameNewEffectEvent readEffect(Word& word, int effectId)
     return effect;
 }
 
+/// What flies to its target arrives there with the first blow.
+int frameBefore(const ActionConfig& action)
+{
+    constexpr int flight = 6, earliest = 2;  // in thirtieths of a second; in frames
+    if (action.hits.empty()) return 0;
+    const int blow = action.hits.front().frame;
+    return std::min(blow, std::max(earliest, blow - flight / action.frameInterval));
+}
+
 struct Fighter : ActorConfig {
     std::map<int, int> sparks;
 
@@ -135,7 +144,7 @@ struct Fighter : ActorConfig {
             if (const auto spark = sparks.find(action.actionId); spark != sparks.end())
                 for (FrameHitEvent& hit : action.hits) hit.hitEffType = spark->second;
             for (FrameNewEffectEvent& effect : action.effects)
-                if (effect.frame == withFirstBlow) effect.frame = action.hits.empty() ? 0 : action.hits.front().frame;
+                if (effect.frame == withFirstBlow) effect.frame = frameBefore(action);
         }
         for (ActorActionGroup& group : config.groups) {
             const auto strikes = [&](const ActorAction& one) {

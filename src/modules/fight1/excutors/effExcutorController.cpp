@@ -6,13 +6,19 @@
 #include "modules/fight1/Battle.h"
 #include "modules/fight1/ScenePointConfig.h"
 
+namespace {
+
+constexpr double wait = 0.1;
+
+}  // namespace
+
 void effExcutorController::excute(const FrameNewEffectEvent& event)
 {
     if (!battle_.effects.holds(event.effectId)) return;
     const bool overSide = event.showType == FrameNewEffectEvent::OverSide;
     const auto places = overSide ? std::vector{ScenePointConfig::getAllPoint(targets_.front().x > GameScreen::centre().x)} : targets_;
     playing_ += int(places.size());
-    battle_.after(0.1, [this, event, places] {
+    battle_.after(wait, [this, event, places] {
         for (std::size_t i = 0; i < places.size(); ++i) place(event, places[i], i == 0);
     });
 }
@@ -24,7 +30,9 @@ void effExcutorController::place(const FrameNewEffectEvent& event, stage::Vec2 t
     const bool there = event.showType == FrameNewEffectEvent::AtTargets || event.showType == FrameNewEffectEvent::OverSide;
     const stage::Vec2 from = there ? target : attacker_;
     const bool toTheLeft = attacker_.x > target.x || attacker_.x > strikePoint_.x;
-    figure->setScale(toTheLeft ? -1 : 1, 1);
+    const bool crowded = event.showType == FrameNewEffectEvent::AtTargets && targets_.size() > 3;  // lights of full size would hide them all
+    const double size = crowded ? 0.72 : 1;
+    figure->setScale(toTheLeft ? -size : size, size);
     figure->setPosition(from);
     const EffectConfig* config = ConfigManager::getEffectConfig(event.effectId);
     if (heard && config && !config->sound.empty())
@@ -34,8 +42,9 @@ void effExcutorController::place(const FrameNewEffectEvent& event, stage::Vec2 t
         battle_.effects.recycleEff(std::static_pointer_cast<stage::Figure>(effect.shared_from_this()));
         ended();
     });
-    battle_.scene().addEff(figure, from.y);
+    battle_.scene().addEff(figure, from.y, event.showType == FrameNewEffectEvent::OverSide);
     EffectPool::play(*figure);
+    if (event.showType == FrameNewEffectEvent::AtTargets) figure->skip(wait * 30);  // it strikes as if it had not waited
     if (event.showType == FrameNewEffectEvent::ToTargets) figure->run(stage::moveTo(0.5, target));
 }
 
