@@ -57,9 +57,9 @@ void ActorDragUiControler::addButton()
     button->setPosition(GameScreen::centre());
     button->onTap([this] { std::exchange(done_, nullptr)(); });
     stage::TextStyle style;
-    style.fill = textColor::green, style.edgeWidth = 2;
+    style.size = 36, style.fill = textColor::green, style.edgeWidth = 2;
     clock_ = button->addChild(std::make_shared<stage::Label>("", style));
-    clock_->setPosition(button->size().width / 2, button->size().height - 19);
+    clock_->setPosition(button->size().width / 2, button->size().height + 24);
 }
 
 void ActorDragUiControler::tick()

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double comes = 0.1, stays = 0.5, fades = 0.2;
 constexpr double hero = 0.4, besideHero = 0.44, name = 0.6;  // of the width
-constexpr double blade = 50, margin = 20;                    // what heroes hold reaches that far beyond the name's place
+constexpr double blade = 242, margin = 20;                   // what heroes hold reaches that far beyond their middle
 
 std::shared_ptr<stage::Node> flyIn(std::shared_ptr<stage::Node> node, double from, double to)
 {
@@ -44,11 +44,13 @@ std::shared_ptr<stage::Node> band()
 /// It begins where the hero's weapon ends, and stays on the screen.
 std::shared_ptr<stage::Node> nameOf(const SkillData& skill)
 {
+    constexpr double least = 50;
+    const double begin = std::max(least, (hero - name) * GameScreen::SCENE_WIDTH + blade);
     const auto place = std::make_shared<stage::Node>();
     const auto letters = place->addChild(ArtisticNumUtil::getArtisticSkillWord(skill.name));
     letters->setAnchor({0, 0.5});
-    letters->setPosition(blade, 0);
-    letters->setScale(std::min(1.4, ((1 - name) * GameScreen::SCENE_WIDTH - blade - margin) / letters->size().width));
+    letters->setPosition(begin, 0);
+    letters->setScale(std::min(1.4, ((1 - name) * GameScreen::SCENE_WIDTH - begin - margin) / letters->size().width));
     return place;
 }
 
