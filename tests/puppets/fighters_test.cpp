@@ -120,6 +120,7 @@ TEST_F(Fighters, EveryBlowAtATargetLeavesAStrokeInTheAir)
         const stage::Puppet puppet = figure("actor", fighter.figureName());
         for (const ActionConfig& action : fighter.actions)
             for (const FrameHitEvent& hit : action.hits) {
+                if (action.actionId == ActionIDConst::ENERGY_ATTACK_4) continue;  // heals
                 const stage::Puppet::Movement* movement = puppet.movement(fighter.movement(action.actionId));
                 ASSERT_TRUE(movement);
                 const bool seen = std::ranges::any_of(std::array{"crescent", "spindle"}, [&](const char* stroke) {

@@ -1,5 +1,6 @@
 #include "modules/fight1/excutors/AttackInstExcutor2.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
@@ -66,25 +67,37 @@ stage::Vec2 AttackInstExcutor2::strikePoint(const Actor& last) const
     case 3:
     case 6:
     case 7:
-    case 8: point = ScenePointConfig::getAllPoint(target.camp); break;
+    case 8: point = ScenePointConfig::getPriPoint(1, target.camp); break;  // before all of them, where he is seen
     case 4:
     case 5: point = ScenePointConfig::getPriPoint(target.position, target.camp); break;
     }
+    const auto [left, right] = std::ranges::minmax(cast_.targets, {}, [](const Actor* each) { return each->seat().x; });
+    const bool own = cast_.attacker.own();  // where the front ones have fallen, he goes on to those who are left
+    point.x = own ? std::max(point.x, left->seat().x) : std::min(point.x, right->seat().x);
     const int side = cast_.attacker.config().sideWidth;
-    return point - stage::Vec2{double(cast_.attacker.own() ? side : -side), 0};
+    return point - stage::Vec2{double(own ? side : -side), 0};
 }
 
 void AttackInstExcutor2::excute(std::function<void()> completion)
 {
     completion_ = std::move(completion);
-    if (heals()) effects_->excute({0, 1110, FrameNewEffectEvent::AtTargets});
+    if (heals() && !great()) heal();
     opening();
 }
+
+void AttackInstExcutor2::heal()
+{
+    constexpr int light = 1110;
+    effects_->excute({0, light, FrameNewEffectEvent::AtTargets});
+}
+
+/// Who heals strikes nobody: of his attack only the last action is left.
+void AttackInstExcutor2::act() { heals() ? group_->playLast() : group_->play(); }
 
 void AttackInstExcutor2::opening()
 {
     const HeroData& hero = cast_.attacker.heroData();
-    if (cast_.skill.useRage == 0) return group_->play();
+    if (cast_.skill.useRage == 0) return act();
     if (!great()) {
         cast_.attacker.showSkillName(cast_.skill.name);
         return battle_.after(0.2, [this] { playAttack(); });
@@ -94,21 +107,24 @@ void AttackInstExcutor2::opening()
     SkillActionView::setup(battle_, hero.looks().resAvatar, cast_.skill, [this] { playAttack(); });
 }
 
-/// Nothing waits for its end.
-void AttackInstExcutor2::blessSide()
+/// Nothing waits for the end of the bell.
+void AttackInstExcutor2::healSide()
 {
     constexpr int bell = 1410;
+    heal();
     const stage::Vec2 middle = ScenePointConfig::getAllPoint(cast_.attacker.own() ? 0 : 1);
     const auto light = battle_.effects.playOnce(bell, battle_.scene().actorLayer(), ScenePointConfig::zOfEffect(middle.y));
     if (light) light->setPosition(middle);
 }
 
+/// The player's own leader takes the strength of all the others for two of his skills.
+bool AttackInstExcutor2::gathers() const { return leaders() && cast_.attacker.own() && (cast_.skill.actionType == 1 || cast_.skill.actionType == 4); }
+
 void AttackInstExcutor2::playAttack()
 {
-    if (heals() && great()) blessSide();
-    const bool gathers = leaders() && cast_.attacker.own() && (cast_.skill.actionType == 1 || cast_.skill.actionType == 4);
-    if (!gathers) return group_->play();
-    battle_.after(0.2, [this] { battle_.gather(cast_.attacker, [this] { group_->play(); }); });
+    if (gathers()) return battle_.after(0.2, [this] { battle_.gather(cast_.attacker, [this] { act(); }); });
+    if (heals() && great()) healSide();  // not before: the cut-in would hide it
+    act();
 }
 
 /// A rage skill of a leader, be it a rival's.
@@ -125,7 +141,8 @@ void AttackInstExcutor2::resetAllActor()
 {
     for (auto& [id, target] : hits_) target.standBy();
     actionComp_ = true;
-    attackCom();
+    if (heals() && gathers()) battle_.scatter(cast_.attacker, [this] { healSide(); });  // only now is there anybody to be healed
+    else attackCom();
 }
 
 void AttackInstExcutor2::effExcuteComplete()

@@ -26,9 +26,12 @@ private:
     bool heals() const;
     bool great() const;
     bool leaders() const;
+    bool gathers() const;
     stage::Vec2 strikePoint(const Actor& last) const;
     void opening();
-    void blessSide();
+    void act();
+    void heal();
+    void healSide();
     void playAttack();
     void effectEvent(const FrameNewEffectEvent& event);
     void resetAllActor();
