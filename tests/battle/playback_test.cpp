@@ -153,19 +153,6 @@ TEST_F(PlaybackTest, AGreatSkillLightsUpTheWholeSideOnce)
     }
 }
 
-TEST_F(PlaybackTest, WhoIsThrownUpStaysWithinTheLightAndLandsInHisRow)
-{
-    enter({});
-    FrameHitEvent blow{0, 20, ActionHitEvent::HIT_TYPE_UP, 20, -80};
-    for (int i = 0; i < 6; ++i) actor(11).playHit(blow);
-    const stage::Vec2 thrown = actor(11).position() - actor(11).seat();
-    EXPECT_TRUE(thrown.x > 20 && thrown.x < 100 && thrown.y > 50 && thrown.y < 100) << thrown.x << ", " << thrown.y;
-    blow.hitType = ActionHitEvent::HIT_TYPE_DOWN;
-    actor(11).playHit(blow);
-    app.step(0.2);
-    EXPECT_EQ(actor(11).position().y, actor(11).seat().y);
-}
-
 TEST_F(PlaybackTest, NumbersAddUpToTheDamage)
 {
     const struct {

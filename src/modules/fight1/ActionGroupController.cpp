@@ -20,12 +20,6 @@ void ActionGroupController::play()
     begin(group_.actions[next_++]);
 }
 
-void ActionGroupController::playLast()
-{
-    next_ = group_.actions.size() - 1;
-    play();
-}
-
 void ActionGroupController::begin(const ActorAction& step)
 {
     action_ = actor_.config().action(step.actionId);

@@ -16,8 +16,6 @@ public:
     /// The sound is heard when he first arrives where he strikes; its blow with his first one.
     ActionGroupController(Battle& battle, Actor& actor, const ActorActionGroup& group, stage::Vec2 strikePoint, std::string sound, Events events);
     void play();
-    /// Leaves out what comes before it.
-    void playLast();
 
 private:
     void begin(const ActorAction& step);

@@ -107,20 +107,11 @@ void Actor::loopEnded()
     if (attack_.onEnd) std::function(attack_.onEnd)();
 }
 
-/// Great skills push again and again: nobody leaves the light that burns about his seat, or the screen. Who is thrown down lands in his row.
-void Actor::push(const FrameHitEvent& hit)
-{
-    constexpr double edge = 60, farthest = 50, highest = 95, fall = 0.1;
-    const double back = own() ? -1 : 1, away = back * (position().x - seat().x);
-    const double x = seat().x + back * std::min(away + hit.offX, std::max(away, farthest));
-    stopActions();
-    setPosition(std::clamp(x, edge, GameScreen::SCENE_WIDTH - edge), std::min(position().y - hit.offY, seat().y + highest));
-    if (hit.hitType == ActionHitEvent::HIT_TYPE_DOWN) run(stage::moveTo(fall, {position().x, seat().y}));
-}
-
 void Actor::playHit(const FrameHitEvent& hit)
 {
-    push(hit);
+    const stage::Vec2 pushed = position() + stage::Vec2{double(own() ? -hit.offX : hit.offX), double(-hit.offY)};
+    constexpr double edge = 60, highest = 420;  // great skills throw far, but not out of sight
+    setPosition(std::clamp(pushed.x, edge, GameScreen::SCENE_WIDTH - edge), std::min(pushed.y, std::max(highest, position().y)));
     constexpr int reactions[] = {ActionIDConst::NORMAL_HIT, ActionIDConst::ENERGY_HIT, ActionIDConst::DROP_DOWN_HIT};
     changeAction(reactions[hit.hitType], Repeat::Once);
     if (const auto spark = battle_.effects.playOnce(hit.hitEffType, *this, overBody)) spark->setScale(own() ? -1 : 1, 1);

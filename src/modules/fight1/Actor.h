@@ -89,7 +89,6 @@ private:
     stage::Vec2 head() const { return position() + stage::Vec2{0, height_ / 3}; }
     void letRise(const std::shared_ptr<stage::Node>& what, int left, std::weak_ptr<stage::Node>& before, const stage::Action& way);
     bool changed() const { return standBy_ == ActionIDConst::BOSS_STAND_BY; }
-    void push(const FrameHitEvent& hit);
     void frame(int frame);
     void loopEnded();
     void fallen();

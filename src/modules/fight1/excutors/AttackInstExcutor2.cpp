@@ -1,6 +1,5 @@
 #include "modules/fight1/excutors/AttackInstExcutor2.h"
 
-#include <algorithm>
 #include <fmt/format.h>
 
 #include "game/data/HeroTables.h"
@@ -67,15 +66,12 @@ stage::Vec2 AttackInstExcutor2::strikePoint(const Actor& last) const
     case 3:
     case 6:
     case 7:
-    case 8: point = ScenePointConfig::getPriPoint(1, target.camp); break;  // before all of them, where he is seen
+    case 8: point = ScenePointConfig::getAllPoint(target.camp); break;
     case 4:
     case 5: point = ScenePointConfig::getPriPoint(target.position, target.camp); break;
     }
-    const auto [left, right] = std::ranges::minmax(cast_.targets, {}, [](const Actor* each) { return each->seat().x; });
-    const bool own = cast_.attacker.own();  // where the front ones have fallen, he goes on to those who are left
-    point.x = own ? std::max(point.x, left->seat().x) : std::min(point.x, right->seat().x);
     const int side = cast_.attacker.config().sideWidth;
-    return point - stage::Vec2{double(own ? side : -side), 0};
+    return point - stage::Vec2{double(cast_.attacker.own() ? side : -side), 0};
 }
 
 void AttackInstExcutor2::excute(std::function<void()> completion)
@@ -91,13 +87,10 @@ void AttackInstExcutor2::heal()
     effects_->excute({0, light, FrameNewEffectEvent::AtTargets});
 }
 
-/// Who heals strikes nobody: of his attack only the last action is left.
-void AttackInstExcutor2::act() { heals() ? group_->playLast() : group_->play(); }
-
 void AttackInstExcutor2::opening()
 {
     const HeroData& hero = cast_.attacker.heroData();
-    if (cast_.skill.useRage == 0) return act();
+    if (cast_.skill.useRage == 0) return group_->play();
     if (!great()) {
         cast_.attacker.showSkillName(cast_.skill.name);
         return battle_.after(0.2, [this] { playAttack(); });
@@ -122,9 +115,9 @@ bool AttackInstExcutor2::gathers() const { return leaders() && cast_.attacker.ow
 
 void AttackInstExcutor2::playAttack()
 {
-    if (gathers()) return battle_.after(0.2, [this] { battle_.gather(cast_.attacker, [this] { act(); }); });
+    if (gathers()) return battle_.after(0.2, [this] { battle_.gather(cast_.attacker, [this] { group_->play(); }); });
     if (heals() && great()) healSide();  // not before: the cut-in would hide it
-    act();
+    group_->play();
 }
 
 /// A rage skill of a leader, be it a rival's.
@@ -141,8 +134,11 @@ void AttackInstExcutor2::resetAllActor()
 {
     for (auto& [id, target] : hits_) target.standBy();
     actionComp_ = true;
-    if (heals() && gathers()) battle_.scatter(cast_.attacker, [this] { healSide(); });  // only now is there anybody to be healed
-    else attackCom();
+    if (!heals() || !gathers()) return attackCom();
+    battle_.scatter(cast_.attacker, [this] {  // only now is there anybody to be healed
+        healSide();
+        attackCom();
+    });
 }
 
 void AttackInstExcutor2::effExcuteComplete()

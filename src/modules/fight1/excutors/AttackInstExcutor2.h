@@ -29,7 +29,6 @@ private:
     bool gathers() const;
     stage::Vec2 strikePoint(const Actor& last) const;
     void opening();
-    void act();
     void heal();
     void healSide();
     void playAttack();
