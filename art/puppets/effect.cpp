@@ -88,13 +88,14 @@ Piece pieceOf(const Layer& layer)
         const std::string kind = recipe.substr(0, recipe.find(' '));
         const art::Recipe look(recipe);
         const std::string light = "fx/" + kind, weapon = "weapon/" + kind;
-        if (art::hasShape(light) || art::hasShape(weapon)) {
+        const bool alone = look.kind == kind;  // "hanging" is a lamp, "hanging pass" the picture of a scroll
+        if (alone && (art::hasShape(light) || art::hasShape(weapon))) {
             const art::Dyes dyes{
                 .slots = {{"main", look.tint("main", "gold")}, {"accent", look.tint("accent", "orange")}, {"core", look.tint("core", "lamp")}}};
             const double units = art::hasShape(light) ? 100 : 220;  // a weapon's grip stays where it is
             cairo_scale(cr, w / units, h / units);
             art::drawShape(cr, art::hasShape(light) ? light : weapon, dyes);
-        } else if (look.kind == kind && (art::hasShape("item/" + kind) || art::hasShape("effect/" + kind))) {
+        } else if (alone && (art::hasShape("item/" + kind) || art::hasShape("effect/" + kind))) {
             cairo_scale(cr, w / 100, h / 100);
             art::drawItem(cr, look);
         } else {
