@@ -240,7 +240,9 @@ void Node::visitNow(Canvas& canvas, const Transform& place, double opacity, int 
         const Rect box{0, 0, child.size().width, child.size().height};
         if (!narrow_ || nearTo(canvas.clip(), (place * child.placeInParent()).box(box))) child.visit(canvas, place, passed, order, later);
     }
-    if (clipping_) canvas.popClip();
+    if (!clipping_) return;
+    canvas.popClip();
+    if (own > 0) drawOverEdge(canvas, {place, own, tint_, grey_, additive_});
 }
 
 void drawTree(Canvas& canvas, Node& root)

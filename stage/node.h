@@ -125,6 +125,8 @@ protected:
     /// That of its kind, to which `reset` goes back.
     void setUsualAnchor(Vec2 anchor) { anchor_ = usualAnchor_ = anchor; }
     virtual void draw(Canvas&, const Brush&) {}
+    /// What hangs over the edge of a box that clips its content.
+    virtual void drawOverEdge(Canvas&, const Brush&) {}
     /// Not while its own drawing stands for theirs.
     virtual bool drawsChildren() const { return true; }
     /// Lists lay out their rows here, just before sizes are read or drawn.

@@ -54,6 +54,8 @@ void ScrollArea::catchTouches()
     cover_->addTouchListener(catcher);
 }
 
+void ScrollArea::drawOverEdge(Canvas& canvas, const Brush& brush) { cover_->drawArrow(canvas, brush); }
+
 void ScrollArea::setSize(Size size)
 {
     Panel::setSize(size);

@@ -55,6 +55,7 @@ protected:
     void arrange() override;
     void reached(const Touch& touch) override;
     void onEnter() override;
+    void drawOverEdge(Canvas& canvas, const Brush& brush) override;
     void imprintArea(ScrollArea& fresh) const;
     double extent() const { return sideways_ ? size().width : size().height; }
     ScrollMotion& motion() { return motion_; }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr Color gold{255, 216, 106}, ink{42, 16, 52};
 constexpr double shortest = 20, longest = 44;  // of what melts away
-constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20;
+constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20, belowEdge = 13, besideEdge = 8;
 
 double fromLine(Vec2 at, Vec2 from, Vec2 to)
 {
@@ -86,6 +86,7 @@ void ScrollEnds::melt(End& end, bool last, Color ground)
 
 void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
 {
+    if (after_ < 1 || !ground_) return;
     const Size room = sideways_ ? Size{arrowRoom, 2 * arrowRoom} : Size{2 * arrowRoom, arrowRoom};
     if (!arrow_ || arrow_->size() != room)
         arrow_ = painted(room, [sideways = sideways_](double right, double down, double scale) {
@@ -94,8 +95,14 @@ void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
             const auto cover = [&](double radius) { return unsigned(std::lround(255 * std::clamp((radius - far) * scale + 0.5, 0.0, 1.0))); };
             return over(mixed(gold, cover(1.9)), mixed(ink, cover(3.6)));
         });
-    const Vec2 corner = sideways_ ? Vec2{size().width - room.width, (size().height - room.height) / 2} : Vec2{(size().width - room.width) / 2, 0};
-    canvas.picture(*arrow_, {0, 0, room.width, room.height}, {corner.x, corner.y, room.width, room.height}, brush);
+    Rect box{(size().width - room.width) / (sideways_ ? 1 : 2), sideways_ ? (size().height - room.height) / 2 : 0, room.width, room.height};
+    const Rect inside = box;
+    (sideways_ ? box.x : box.y) += sideways_ ? besideEdge : -belowEdge;
+    const Rect wanted = brush.place.box(box), seen = wanted.meet(canvas.clip());
+    if (seen.width < wanted.width - 1 || seen.height < wanted.height - 1) box = inside;
+    Brush thin = brush;
+    thin.opacity *= std::min(1.0, after_ / shortest);
+    canvas.picture(*arrow_, {0, 0, room.width, room.height}, box, thin);
 }
 
 void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
@@ -113,11 +120,7 @@ void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
         canvas.picture(*end.picture, {0, 0, whole.width, whole.height}, {corner.x, corner.y, room.width, room.height}, brush);
     };
     if (before_ >= 1) paint(first_, false);
-    if (after_ < 1) return;
-    paint(last_, true);
-    Brush thin = brush;
-    thin.opacity *= std::min(1.0, after_ / shortest);
-    drawArrow(canvas, thin);
+    if (after_ >= 1) paint(last_, true);
 }
 
 }  // namespace stage

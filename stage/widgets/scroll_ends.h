@@ -15,6 +15,8 @@ public:
 
     /// How far one can scroll back and on.
     void show(double before, double after, bool sideways);
+    /// Sits on the edge itself, so that it covers nothing of the last row, unless what lies around has no room for it.
+    void drawArrow(Canvas& canvas, const Brush& brush);
 
 protected:
     void draw(Canvas& canvas, const Brush& brush) override;
@@ -25,7 +27,6 @@ private:
         Size size;
     };
     void melt(End& end, bool last, Color ground);
-    void drawArrow(Canvas& canvas, const Brush& brush);
     /// What is seen of the child that lies across this end.
     double cut(bool last) const;
 
