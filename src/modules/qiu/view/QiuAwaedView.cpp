@@ -16,8 +16,8 @@ class RewardRow : public Cell {
 public:
     RewardRow() : Cell("TWJiangLiLB")
     {
-        icons_ = addChild(std::make_shared<stage::Panel>(stage::Size{500, 130}));
-        icons_->setPosition(14, 6);
+        icons_ = addChild(std::make_shared<stage::Panel>(stage::Size{416, 104}));
+        icons_->setPosition(14, 4);
     }
 
     void setData(const QiuRewardData& reward)
