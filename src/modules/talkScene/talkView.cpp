@@ -27,7 +27,7 @@ constexpr auto lowerBand = "images/talk/talkBg2.png", upperBand = "images/talk/t
 constexpr auto playerHimself = "0";
 constexpr int secondsToRead = 5, darkness = 153;
 constexpr double slideIn = 0.05, slideOut = 0.1, fade = 0.05;
-constexpr double speakerSize = 1.35, belowScene = 66;  // of the portrait: so he reaches from his shins to the upper band
+constexpr double speakerSize = 1.5, belowScene = 104;  // of the portrait: so he reaches from his knees to the upper band
 
 void openChapters() { PVEManager::openAcventureList(protocol::GameModelConst::ChapterData_TYPE_NORMAL); }
 
