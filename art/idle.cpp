@@ -85,11 +85,13 @@ void drawIdle(cairo_t* cr, const Recipe& r, double w, double h)
         const double high = h * 840 / w, shore = high * 0.78;
         const bool alone = r.kind.empty();  // behind rows, where a sun would be cut
         if (!alone) glow(cr, 610, high * 0.24, 70, fade(hex(0xfff6e0), 0.9)), disc(cr, 610, high * 0.24, 42), flat(cr, fade(hex(0xe8705c), 0.55));
-        Random rnd{std::uint32_t(r.number("seed", 5))};
-        mountains(cr, rnd, 840, shore - 10, high * 0.4, high + 30, fade(pale, 0.26), fade(pale, 0.02));
-        mountains(cr, rnd, 840, shore + 14, high * 0.24, high + 30, fade(pale, 0.3), fade(pale, 0.04));
+        if (r.number("land", 1) > 0) {  // else it lies below already
+            Random rnd{std::uint32_t(r.number("seed", 5))};
+            mountains(cr, rnd, 840, shore - 10, high * 0.4, high + 30, fade(pale, 0.26), fade(pale, 0.02));
+            mountains(cr, rnd, 840, shore + 14, high * 0.24, high + 30, fade(pale, 0.3), fade(pale, 0.04));
+            for (const auto& [x, size] : {std::pair{70.0, 0.8}, {740.0, 0.9}, {800.0, 1.0}}) reeds(cr, rnd, x, high - 8, size, fade(pale, 0.75));
+        }
         if (!alone) geese(cr, 480, high * 0.16);
-        for (const auto& [x, size] : {std::pair{70.0, 0.8}, {740.0, 0.9}, {800.0, 1.0}}) reeds(cr, rnd, x, high - 8, size, fade(pale, 0.75));
         Scope thing(cr, 214, shore + 34, 0.92);
         if (!alone) things.at(r.kind)(cr);
     }
