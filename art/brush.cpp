@@ -29,12 +29,14 @@ void leave(cairo_t* cr, const Way& way, double across, double width, double begi
     cairo_close_path(cr);
 }
 
-void paintAlong(cairo_t* cr, const Way& way, Color c, Random& rnd, double dry)
+/// `round` is how much later its outer hairs touch the paper.
+void paintAlong(cairo_t* cr, const Way& way, Color c, Random& rnd, double dry, double round = 0)
 {
     constexpr double step = 2.0 / hairs;
     for (int i = 0; i < hairs; ++i) {
         const double across = -1 + (i + 0.5) * step, edge = std::pow(std::abs(across), 6), worn = rnd(0, 1), late = rnd(0, 0.012);
-        const double begin = late + 0.03 * edge, end = 1 - dry * 0.55 * worn * worn - 0.05 * edge;
+        const double begin = late * (round > 0 ? 4 : 1) + 0.03 * edge + round * (1 - std::sqrt(1 - across * across));
+        const double end = 1 - dry * 0.55 * worn * worn - 0.05 * edge;
         leave(cr, way, across, step * 1.6, begin, end, 1 - dry - 0.1 * rnd(0, 1)), flat(cr, c);
     }
     for (int i = 0; i < hairs; ++i) {  // what single hairs leave in the wet colour
@@ -84,7 +86,7 @@ void brushStroke(cairo_t* cr, double w, double h, Color c, int seed)
         const double bow = 0.05 * std::sin(along * 5 + 1) + 0.02 * std::sin(along * 17 + across * 2);
         return Point{w * (0.04 + 0.95 * along), h * (0.5 + 0.42 * across * (1 - 0.06 * along) + bow), false};
     };
-    paintAlong(cr, line, c, rnd, 0.42);
+    paintAlong(cr, line, c, rnd, 0.42, 0.4 * h / w);
     for (int i = 0; i < 11; ++i) {  // splashes
         const double x = i % 3 ? rnd(0, 0.06) : rnd(0.6, 1), y = rnd(0.05, 0.95), size = rnd(0.05, 0.24);
         disc(cr, w * x, h * y, h * size * size), flat(cr, c);

@@ -151,7 +151,7 @@ void logo(cairo_t* cr, const Recipe&, double w, double h)
     Scope middle(cr, w / 2, h / 2, w / 610);
     {
         Scope slant(cr, 0, 0, 1, -2.5);
-        cairo_translate(cr, -270, -66), brushStroke(cr, 540, 132, hex(0x431012), 3);
+        cairo_translate(cr, -290, -68), brushStroke(cr, 560, 136, hex(0x431012), 3);
     }
     brushLetter(cr, "山", -176, 2, 108, -3), brushLetter(cr, "水", -60, 4, 104, 2);
     brushLetter(cr, "聚", 58, -10, 118, -1), brushLetter(cr, "义", 178, -8, 126, 2);
@@ -165,8 +165,8 @@ void logo(cairo_t* cr, const Recipe&, double w, double h)
     }
     flat(cr, hex(0x5c1512));
     roundRect(cr, -21, -42, 42, 84, 3), outline(cr, hex(0xffe6c0), 1.6);
-    const Lettering small{kai, 21, hex(0xffeccc), hex(0xffeccc), ink, 0, 0.6};
-    labelDown(cr, small, "四海之内", 10, -43), labelDown(cr, small, "皆兄弟", -10, -32);
+    const Lettering small{kai, 19, hex(0xffeccc), hex(0xffeccc), ink, 0, 0.6};
+    labelDown(cr, small, "四海之内", 10, -39), labelDown(cr, small, "皆兄弟", -10, -29);
 }
 
 }  // namespace
