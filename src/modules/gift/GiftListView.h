@@ -43,5 +43,6 @@ private:
     void fill(Row& row, int index);
 
     const GiftList list_;
+    int most_ = 4;  // things in a gift
     TableViewUtils table_;
 };
