@@ -1,12 +1,18 @@
 #include "utils/DisplayObjectUtils.h"
 
+#include "stage/widgets/button.h"
+
 namespace {
 
-/// A node with children is only their frame: they turn grey, not what lies deeper.
+/// A node with children is only their frame: they turn grey, not what lies deeper. A button looks as all do that are switched off.
 void setGrey(stage::Node& node, bool grey)
 {
+    if (auto* button = dynamic_cast<stage::Button*>(&node); button && node.children().empty()) return button->setBright(!grey);
     if (node.children().empty()) return node.setGrey(grey);
-    for (const auto& child : node.children()) child->setGrey(grey);
+    for (const auto& child : node.children()) {
+        if (auto* button = dynamic_cast<stage::Button*>(child.get())) button->setBright(!grey);
+        else child->setGrey(grey);
+    }
 }
 
 }  // namespace
