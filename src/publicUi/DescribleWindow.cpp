@@ -45,7 +45,7 @@ private:
     {
         auto& list = find<stage::ListView>("ListView_NeiRong");
         const auto paragraph = std::make_shared<stage::RichText>(list.size().width);
-        for (const auto& [text, color] : parts) paragraph->addText(text, TextFieldUtils::inColor(color, {.size = 15}));
+        for (const auto& [text, color] : parts) paragraph->addText(text, TextFieldUtils::inColor(color, {.size = 19}));
         list.append(paragraph);
     }
 };

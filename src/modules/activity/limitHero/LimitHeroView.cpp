@@ -114,10 +114,10 @@ void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)
     double top = place.size().height;
     for (const auto& [ranks, prize] : lines) {
         const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
-        line->addText("排名", TextFieldUtils::inColor(textColor::yellow, {.size = 15}));
-        line->addText(ranks, TextFieldUtils::inColor(textColor::green, {.size = 15}));
-        line->addText("玩家可获得", TextFieldUtils::inColor(textColor::yellow, {.size = 15}));
-        line->addText(prize, TextFieldUtils::inColor(textColor::purple, {.size = 16}));
+        line->addText("排名", TextFieldUtils::inColor(textColor::yellow, {.size = 16}));
+        line->addText(ranks, TextFieldUtils::inColor(textColor::green, {.size = 16}));
+        line->addText("玩家可获得", TextFieldUtils::inColor(textColor::yellow, {.size = 16}));
+        line->addText(prize, TextFieldUtils::inColor(textColor::purple, {.size = 17}));
         line->setAnchor({0, 1});
         line->setPosition(0, top);
         top -= place.size().height / double(std::size(lines));
