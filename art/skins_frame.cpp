@@ -134,6 +134,15 @@ void stamp(cairo_t* cr, const Recipe& r, double w, double h)  // small red label
     roundRect(cr, 3.5, 3.5, w - 7, h - 7, 2.5), outline(cr, fade(lamp, 0.55), 1.1);
 }
 
+void sash(cairo_t* cr, const Recipe& r, double w, double h)  // turned by 45 degrees it lies across a corner, and ends at its sides
+{
+    const Color c = r.tint("color", "cinnabar");
+    const auto band = [&](double in) { polygon(cr, {{h - in, in}, {w - h + in, in}, {w - 2.4 * in, h - in}, {2.4 * in, h - in}}); };
+    shadow(cr, [&] { band(1); });
+    band(1), piece(cr, 0, h, {lit(c, 0.16), dim(c, 0.2)}, 1.8);
+    for (double y : {3.6, h - 3.6}) cairo_move_to(cr, h - y + 1, y), cairo_line_to(cr, w - h + y - 1, y), outline(cr, fade(lamp, 0.6), 1.1);
+}
+
 void strip(cairo_t* cr, const Recipe& r, double w, double h)  // name band with a swallowtail at both ends
 {
     const Color c = r.tint("color", "maroon");
@@ -333,6 +342,7 @@ const Skins frameSkins = {
     {"bubble", bubble},
     {"bubbletail", bubbletail},
     {"stamp", stamp},
+    {"sash", sash},
     {"card", card},
     {"cardfront", cardFront},
     {"nametag", nametag},

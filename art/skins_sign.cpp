@@ -86,6 +86,7 @@ void sign(cairo_t* cr, const Recipe& r, double w, double h)  // small flat signs
     if (r.kind == "down") leather(cr, "0,17! 16,0! 7,0! 7,-16! -7,-16! -7,0! -16,0!", color("cinnabar"), 2.4);
     if (r.kind == "right") leather(cr, "17,0! 0,-14! 0,-6! -16,-6! -16,6! 0,6! 0,14!", color("gold"), 2.4);
     if (r.kind == "pace") fill(cr, "-12,-17! 0,-17! 14,0! 0,17! -12,17! 1,0!", hex(0xf06a2c));  // trodden into a road
+    if (r.kind == "ahead") stroke(cr, "-7,-15! 8,0! -7,15!", fade(lamp, 0.9), 8);
     if (r.kind == "plus") leather(cr, "-5,-16! 5,-16! 5,-5! 16,-5! 16,5! 5,5! 5,16! -5,16! -5,5! -16,5! -16,-5! -5,-5!", color("gold"), 2.4);
     if (r.kind == "spread") {  // the same however far it has turned
         for (int way = 0; way < 360; way += 90) {
