@@ -64,7 +64,7 @@ void MailListItem::showContent(const protocol::MailVo& mail, double width)
     const auto link = panel.addChild(std::make_shared<UnderLineLabel>());
     link->setName("UnderLineLabel");
     link->setString("查看更多...", letter);
-    link->setLinkColor({150, 212, 255});  // on lacquer
+    link->setLinkColor({150, 212, 255});
     const double linesAbove = std::floor(longestContent * letter / width);  // the last line has room for it
     link->setPosition(width - link->size().width, std::max(0.0, contentHeight - (linesAbove + 1) * line));
     link->onTouch([label = link.get()](stage::Widget&, stage::Phase phase, const stage::Touch& touch) { label->onTouchEvent(phase, touch); });
