@@ -172,6 +172,7 @@ std::vector<fight::Fighter> bossFor(const Player& player, const Boss& boss)
     troops.attack[0] *= guards;
     auto fighters = fight::troopsOf(troops).back();
     std::erase_if(fighters, [](const fight::Fighter& fighter) { return !fighter.boss; });
+    fighters.at(0).seat = 2;  // alone he stands in front, where every blow reaches him
     fighters.at(0).attributes.add(fight::of::life, double(boss.lifeLimit()));
     fighters.at(0).lifeShare = double(boss.life) / double(boss.lifeLimit());
     return fighters;
