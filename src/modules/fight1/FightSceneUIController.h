@@ -23,6 +23,8 @@ public:
     void isOnPlayScript();
     void showPass();
     void hideCar();
+    /// The skills are not seen while a cut-in shows who strikes.
+    void stepAside(bool aside) { find("Panel_nuqi").setOpacity(aside ? 0 : 255); }
 
     /// The leader's rage has changed.
     void rageUpdate();

@@ -69,7 +69,9 @@ void SkillActionView::setup(Battle& battle, const std::string& avatar, const Ski
         view->addChild(flyIn(band(), 1, besideHero));  // behind him: it hides neither his hands nor what they hold
         view->addChild(flyIn(std::make_shared<stage::Sprite>(picture), 0, hero));
         view->addChild(flyIn(nameOf(skill), 1, name));
-        battle.after(comes + stays + fades, [view, burst, done] {
+        battle.controls().stepAside(true);
+        battle.after(comes + stays + fades, [&battle, view, burst, done] {
+            battle.controls().stepAside(false);
             burst->removeFromParent();
             view->dispose();
             done();
