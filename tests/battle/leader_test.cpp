@@ -52,6 +52,24 @@ TEST_F(LeaderTest, OnlyThoseWhoHaveGatheredComeBack)
     EXPECT_FALSE(strike(otherSkill));
 }
 
+TEST_F(LeaderTest, TheLightOverASideRisesWithThoseWhoAreThrownUp)
+{
+    constexpr int throwingSkill = 14, itsLight = 1409;
+    play({inst(AddUnitInst{{unit(1, leader), unit(11, bandit), unit(12, bandit)}}),
+        inst(attack(1, throwingSkill, {hit(11, 10, 990), hit(12, 10, 990)}))});
+    app.wait("FightScene");
+    const stage::Vec2 middle = ScenePointConfig::getAllPoint(1);
+    double highest = 0;
+    app.until(
+        [&] {
+            for (const auto& node : battle().scene().actorLayer().children())
+                if (node->tag() == itsLight) highest = std::max(highest, node->position().y - middle.y);
+            return won.has_value();
+        },
+        12);
+    EXPECT_GT(highest, 50);
+}
+
 TEST_F(LeaderTest, ARivalsLeaderIsNotThePlayersOwn)
 {
     const FightUnitVo rival{1, 1, 1, leader, 1000, 1000, 100, 100, "", false}, own{2, 0, 1, leader, 1000, 1000, 0, 100, "", false};

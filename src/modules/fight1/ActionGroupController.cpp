@@ -38,6 +38,8 @@ void ActionGroupController::begin(const ActorAction& step)
 void ActionGroupController::arrived()
 {
     arrived_ = true;
+    if (group_.actions[next_ - 1].showType != ActorAction::FromSeat)  // among those whom he strikes he would not be seen
+        actor_.setZ(ScenePointConfig::zOfEffect(actor_.position().y));
     if (sound_.empty()) return;
     const auto blow = events_.hit ? actor_.config().untilBlow(group_, next_ - 1, battle_.speed()) : std::nullopt;
     const std::string sound = std::exchange(sound_, {});

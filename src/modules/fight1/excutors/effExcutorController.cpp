@@ -16,11 +16,19 @@ void effExcutorController::excute(const FrameNewEffectEvent& event)
 {
     if (!battle_.effects.holds(event.effectId)) return;
     const bool overSide = event.showType == FrameNewEffectEvent::OverSide;
-    const auto places = overSide ? std::vector{ScenePointConfig::getAllPoint(targets_.front().x > GameScreen::centre().x)} : targets_;
+    const auto places =
+        overSide && targets_.size() > 1 ? std::vector{ScenePointConfig::getAllPoint(targets_.front().x > GameScreen::centre().x)} : targets_;
     playing_ += int(places.size());
     battle_.after(wait, [this, event, places] {
         for (std::size_t i = 0; i < places.size(); ++i) place(event, places[i], i == 0);
     });
+}
+
+/// Many lights of full size would hide all whom they strike, and one fighter needs less than a whole side.
+double effExcutorController::sizeOf(const FrameNewEffectEvent& event) const
+{
+    if (event.showType == FrameNewEffectEvent::OverSide) return targets_.size() > 1 ? 1 : 0.62;
+    return event.showType == FrameNewEffectEvent::AtTargets && targets_.size() > 3 ? 0.72 : 1;
 }
 
 /// Many copies of an effect sound as one.
@@ -30,8 +38,7 @@ void effExcutorController::place(const FrameNewEffectEvent& event, stage::Vec2 t
     const bool there = event.showType == FrameNewEffectEvent::AtTargets || event.showType == FrameNewEffectEvent::OverSide;
     const stage::Vec2 from = there ? target : attacker_;
     const bool toTheLeft = attacker_.x > target.x || attacker_.x > strikePoint_.x;
-    const bool crowded = event.showType == FrameNewEffectEvent::AtTargets && targets_.size() > 3;  // lights of full size would hide them all
-    const double size = crowded ? 0.72 : 1;
+    const double size = sizeOf(event);
     figure->setScale(toTheLeft ? -size : size, size);
     figure->setPosition(from);
     const EffectConfig* config = ConfigManager::getEffectConfig(event.effectId);
@@ -39,13 +46,22 @@ void effExcutorController::place(const FrameNewEffectEvent& event, stage::Vec2 t
         figure->setFrameHandler([sound = config->sound](stage::Figure&, const stage::FrameEvent&) { playBlow(sound, 0); });
     figure->setMovementHandler([this](stage::Figure& effect, const stage::MovementEvent& end) {
         if (end.kind == stage::MovementEvent::Started) return;
+        if (overSide_.lock().get() == &effect) overSide_.reset();
         battle_.effects.recycleEff(std::static_pointer_cast<stage::Figure>(effect.shared_from_this()));
         ended();
     });
-    battle_.scene().addEff(figure, from.y, event.showType == FrameNewEffectEvent::OverSide);
+    const bool overSide = event.showType == FrameNewEffectEvent::OverSide;
+    if (overSide) overSide_ = figure, figure->setPosition(from + stage::Vec2{0, height_});
+    battle_.scene().addEff(figure, from.y, overSide);
     EffectPool::play(*figure);
     if (event.showType == FrameNewEffectEvent::AtTargets) figure->skip(wait * 30);  // it strikes as if it had not waited
     if (event.showType == FrameNewEffectEvent::ToTargets) figure->run(stage::moveTo(0.5, target));
+}
+
+void effExcutorController::rise(double height)
+{
+    const double step = height - std::exchange(height_, height);
+    if (const auto light = overSide_.lock()) light->run(stage::moveBy(0.1, {0, step}));
 }
 
 void effExcutorController::ended()
