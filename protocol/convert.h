@@ -1,9 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "protocol/described.h"
 #include "protocol/id.h"
+#include "protocol/optional.h"
 #include "protocol/shared.h"
 #include "protocol/value.h"
 
@@ -22,8 +21,8 @@ template <class T> T fromValue(const Value& value)
 }
 
 /// The same for who gives it to others: nothing when it is not the record that it should be, or lacks a shared one. So whoever holds a
-/// shared record that is not `std::optional` need not ask whether it is there.
-template <class T> std::optional<T> usable(const Value& value);
+/// shared record that is not `Optional` need not ask whether it is there.
+template <class T> Optional<T> usable(const Value& value);
 
 template <class T> Value toValue(const T& source) { return Convert<T>::write(source); }
 
@@ -125,8 +124,8 @@ template <class T> struct Convert<Places<T>> {
     static Value write(const Places<T>& source) { return Convert<std::vector<T>>::write(source); }
 };
 
-template <class T> struct Convert<std::optional<T>> {
-    static bool read(const Value& value, std::optional<T>& target)
+template <class T> struct Convert<Optional<T>> {
+    static bool read(const Value& value, Optional<T>& target)
     {
         target.reset();
         if (value.isNothing()) return true;
@@ -135,10 +134,10 @@ template <class T> struct Convert<std::optional<T>> {
         target = std::move(content);
         return true;
     }
-    static Value write(const std::optional<T>& source) { return source ? Convert<T>::write(*source) : Value{}; }
+    static Value write(const Optional<T>& source) { return source ? Convert<T>::write(*source) : Value{}; }
 };
 
-/// A record that several holders share and change in place. One that may be absent is `std::optional`.
+/// A record that several holders share and change in place. One that may be absent is `Optional`.
 template <class T> struct Convert<Shared<T>> {
     static bool read(const Value& value, Shared<T>& target);
     static Value write(const Shared<T>& source);
@@ -256,9 +255,9 @@ private:
     }
 };
 
-template <class T> std::optional<T> usable(const Value& value)
+template <class T> Optional<T> usable(const Value& value)
 {
-    std::optional<T> result(std::in_place);
+    Optional<T> result(std::in_place);
     if (!Convert<T>::read(value, *result) && (Described<T> || !hasDefault<T>)) result.reset();
     return result;
 }

@@ -23,10 +23,10 @@ BOOST_DESCRIBE_STRUCT(Amf3Response, (), (serial, result))
 struct AppException {
     static constexpr auto className = "AppException";
     static constexpr auto otherClassName = "AppExceptionVo";
-    int serial = 0;                      // of the request
-    int sn = 0;                          // TextData row
-    List params;                         // fill the "{}" of its text, in order
-    std::optional<std::string> rawText;  // shown instead when present
+    int serial = 0;                 // of the request
+    int sn = 0;                     // TextData row
+    List params;                    // fill the "{}" of its text, in order
+    Optional<std::string> rawText;  // shown instead when present
 };
 BOOST_DESCRIBE_STRUCT(AppException, (), (serial, sn, params, rawText))
 

@@ -53,10 +53,10 @@ struct SectionRewardVo {
     int playerLevel = 0;         // after the fight
     std::int64_t playerExp = 0;  // after the fight
     std::vector<DropItemVo> dropItems;
-    std::optional<std::vector<std::vector<DropItemVo>>> dropItemsMultiple;  // sweep only, one list per run
-    std::vector<DropItemVo> randomDropItems;                                // bonus drop
-    bool firstPass = false;                                                 // section passed for the first time
-    bool firstPassChapter = false;                                          // with it the whole chapter
+    Optional<std::vector<std::vector<DropItemVo>>> dropItemsMultiple;  // sweep only, one list per run
+    std::vector<DropItemVo> randomDropItems;                           // bonus drop
+    bool firstPass = false;                                            // section passed for the first time
+    bool firstPassChapter = false;                                     // with it the whole chapter
 };
 BOOST_DESCRIBE_STRUCT(SectionRewardVo, (),
     (sectionDataId, difficulty, silver, exp, spirit, playerLevel, playerExp, dropItems, dropItemsMultiple, randomDropItems, firstPass,
@@ -110,7 +110,7 @@ struct AdventureService {
     static constexpr Action<SectionRewardVo(int sectionDataId)> scriptFightRewardRequest{"adventure.scriptFightReward"};
     // chest: from 0
     static constexpr Action<void(int chapterDataId, int chest)> getNormalChapterTreasureRequest{"adventure.getNormalChapterTreasure"};
-    static constexpr Action<std::optional<SectionRewardVo>(int sectionDataId, int difficulty)> fightMultiTimesRequest{"adventure.fightMultiTimes"};
+    static constexpr Action<Optional<SectionRewardVo>(int sectionDataId, int difficulty)> fightMultiTimesRequest{"adventure.fightMultiTimes"};
     static constexpr Action<SectionPtr(int sectionDataId)> resetSectionTimesRequest{"adventure.resetSectionTimes"};
 
     // No screen asks these.

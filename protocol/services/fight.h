@@ -96,19 +96,19 @@ BOOST_DESCRIBE_STRUCT(DropHeroInst, (), (deadUnitId))
 
 struct CounterStrikeInst {
     static constexpr auto className = "CounterStrikeInst";
-    int unitId = 0;                      // unit struck
-    std::optional<std::int64_t> output;  // damage
-    std::optional<std::int64_t> hp;      // after
-    std::optional<int> unitid = {};      // the unit, where unitId is missing
+    int unitId = 0;                 // unit struck
+    Optional<std::int64_t> output;  // damage
+    Optional<std::int64_t> hp;      // after
+    Optional<int> unitid = {};      // the unit, where unitId is missing
 };
 BOOST_DESCRIBE_STRUCT(CounterStrikeInst, (), (unitId, output, hp, unitid))
 
 struct FightBackInst {
     static constexpr auto className = "FightBackInst";
     int unitId = 0;  // as in CounterStrikeInst
-    std::optional<std::int64_t> output;
-    std::optional<std::int64_t> hp;
-    std::optional<int> unitid = {};
+    Optional<std::int64_t> output;
+    Optional<std::int64_t> hp;
+    Optional<int> unitid = {};
 };
 BOOST_DESCRIBE_STRUCT(FightBackInst, (), (unitId, output, hp, unitid))
 
@@ -199,7 +199,7 @@ struct FightVo {
     bool skippable = false;  // skip button
     int wave = 0;
     std::vector<InstPtr> instructions;  // played in order
-    std::optional<int> winCamp;         // set by the client at the end, never sent
+    Optional<int> winCamp;              // set by the client at the end, never sent
 };
 BOOST_DESCRIBE_STRUCT(FightVo, (), (id, mode, type, sectionDataId, skippable, wave, instructions, winCamp))
 

@@ -36,10 +36,10 @@ struct PlayerHeroVo {
     int speed = 0;
     int physicalDefence = 0;
     int magicDefence = 0;
-    std::vector<int> skillDataIds;         // skills it has; the lead hero up to 5
-    std::vector<int> karmaIdList;          // active fate bonds
-    HeroCarryVo carry;                     // carried items
-    std::optional<HeroWarSoulVo> warSoul;  // star stones; absent = none
+    std::vector<int> skillDataIds;    // skills it has; the lead hero up to 5
+    std::vector<int> karmaIdList;     // active fate bonds
+    HeroCarryVo carry;                // carried items
+    Optional<HeroWarSoulVo> warSoul;  // star stones; absent = none
 };
 BOOST_DESCRIBE_STRUCT(PlayerHeroVo, (),
     (playerHeroId, heroId, name, level, exp, advanceLevel, lineup, pos, force, intelligence, health, life, attack, speed, physicalDefence,
@@ -102,9 +102,9 @@ BOOST_DESCRIBE_STRUCT(SellHeroVo, (), (silver, deleteHeroIds))
 
 struct PlayerHeroNotify {
     static constexpr auto className = "PlayerHeroNotify";
-    int opt = 0;                        // PlayerHeroNotify_OPT_TYPE_; any other value removes
-    Id heroId;                          // playerHeroId, not a HeroData id
-    std::optional<PlayerHeroPtr> hero;  // absent when removed
+    int opt = 0;                   // PlayerHeroNotify_OPT_TYPE_; any other value removes
+    Id heroId;                     // playerHeroId, not a HeroData id
+    Optional<PlayerHeroPtr> hero;  // absent when removed
 };
 BOOST_DESCRIBE_STRUCT(PlayerHeroNotify, (), (opt, heroId, hero))
 

@@ -36,11 +36,11 @@ BOOST_DESCRIBE_STRUCT(HomeVo, (),
 
 struct HomeLightVo {
     static constexpr auto className = "HomeLightVo";
-    std::vector<PlantVo> plants;     // new offer
-    int index = 0;                   // target lit, from 0; -1 = none
-    std::optional<int> awardNumber;  // chest places reached, when changed
-    bool allLight = false;           // group complete
-    std::optional<std::vector<DropItemVo>> lightAward;
+    std::vector<PlantVo> plants;  // new offer
+    int index = 0;                // target lit, from 0; -1 = none
+    Optional<int> awardNumber;    // chest places reached, when changed
+    bool allLight = false;        // group complete
+    Optional<std::vector<DropItemVo>> lightAward;
 };
 BOOST_DESCRIBE_STRUCT(HomeLightVo, (), (plants, index, awardNumber, allLight, lightAward))
 

@@ -15,16 +15,16 @@ BOOST_DESCRIBE_STRUCT(ItemExtensionVo, (), (id, heroId, level, effects))
 
 struct EquipExtensionVo : ItemExtensionVo {
     static constexpr auto className = "EquipExtensionVo";
-    std::optional<std::vector<EffectVo>> enhanceEffects;  // added by refining
-    std::int64_t upgradeSilver = 0;                       // silver spent on it
+    Optional<std::vector<EffectVo>> enhanceEffects;  // added by refining
+    std::int64_t upgradeSilver = 0;                  // silver spent on it
 };
 BOOST_DESCRIBE_STRUCT(EquipExtensionVo, (ItemExtensionVo), (enhanceEffects, upgradeSilver))
 
 struct PetExtensionVo : ItemExtensionVo {
     static constexpr auto className = "PetExtensionVo";
-    std::int64_t exp = 0;                // within the level
-    int tameLevel = 0;                   // 0 = not tamed
-    std::optional<EffectVo> tameEffect;  // attribute from taming
+    std::int64_t exp = 0;           // within the level
+    int tameLevel = 0;              // 0 = not tamed
+    Optional<EffectVo> tameEffect;  // attribute from taming
 };
 BOOST_DESCRIBE_STRUCT(PetExtensionVo, (ItemExtensionVo), (exp, tameLevel, tameEffect))
 
@@ -114,9 +114,9 @@ BOOST_DESCRIBE_STRUCT(TameAttrVo, (), (tameLevel, attrId, attrValue))
 
 struct PetTameVo {
     static constexpr auto className = "PetTameVo";
-    std::int64_t needSilver = 0;                 // price of the next tame
-    std::vector<TameAttrVo> tameAttrs;           // this step, then the next if there is one
-    std::optional<std::vector<int>> needCounts;  // [item, need, owned] when a prop is needed
+    std::int64_t needSilver = 0;            // price of the next tame
+    std::vector<TameAttrVo> tameAttrs;      // this step, then the next if there is one
+    Optional<std::vector<int>> needCounts;  // [item, need, owned] when a prop is needed
 };
 BOOST_DESCRIBE_STRUCT(PetTameVo, (), (needSilver, tameAttrs, needCounts))
 
@@ -137,7 +137,7 @@ struct PackItemNotify {
     static constexpr auto className = "PackItemNotify";
     int type = 0;  // GridPackVo_PACK_TYPE_
     EntryId pos{};
-    std::optional<PackItemPtr> item;  // new content; absent or count 0 = gone
+    Optional<PackItemPtr> item;  // new content; absent or count 0 = gone
 };
 BOOST_DESCRIBE_STRUCT(PackItemNotify, (), (type, pos, item))
 

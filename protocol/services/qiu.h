@@ -10,7 +10,7 @@ struct QiuVo {
     bool open = false;
     int level = 0;                      // boss level
     std::vector<WrittenName> topThree;  // player names
-    std::optional<WrittenName> killer;  // player name
+    Optional<WrittenName> killer;       // player name
     std::string beginTime;              // shown as it comes
     std::int64_t startCd = 0;           // ms to the start
 };
@@ -33,8 +33,8 @@ BOOST_DESCRIBE_STRUCT(PlayerQiuVo, (), (hp, hpLimit, attackTimes, damage, rank, 
 
 struct QiuFightResultVo {
     static constexpr auto className = "QiuFightResultVo";
-    std::optional<FightPtr> fightVo;  // manual attack only
-    std::int64_t damage = 0;          // this attack
+    Optional<FightPtr> fightVo;  // manual attack only
+    std::int64_t damage = 0;     // this attack
     std::int64_t prestige = 0;
 };
 BOOST_DESCRIBE_STRUCT(QiuFightResultVo, (), (fightVo, damage, prestige))
@@ -78,7 +78,7 @@ BOOST_DESCRIBE_STRUCT(QiuEndVo, (), (killer, damage, ranking, silver, prestige))
 struct QiuStatusNotify {
     static constexpr auto className = "QiuStatusNotify";
     bool started = false;
-    std::optional<QiuEndVo> qiuEndVo;  // when it has ended
+    Optional<QiuEndVo> qiuEndVo;  // when it has ended
 };
 BOOST_DESCRIBE_STRUCT(QiuStatusNotify, (), (started, qiuEndVo))
 

@@ -42,7 +42,7 @@ BOOST_DESCRIBE_STRUCT(SnatchPlayerVo, (), (id, robot, rateType, level, name, her
 
 struct SnatchResultVo {
     static constexpr auto className = "SnatchResultVo";
-    std::optional<FightPtr> fight;      // absent for a robot, unless firstSnatch
+    Optional<FightPtr> fight;           // absent for a robot, unless firstSnatch
     bool firstSnatch = false;           // first raid: fight a robot too
     int petDebrisDataId = 0;            // fragment won; 0 = none
     std::vector<DropItemVo> dropItems;  // 3 chests

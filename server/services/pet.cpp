@@ -65,7 +65,7 @@ PetTameVo taming(const Player& player, const PackItemVo& treasure)
     if (const PetTameData* next = rules::tameStep(row, level + 1)) {
         state.needSilver = next->needSilver;
         state.tameAttrs.push_back({level + 1, next->attrId, rules::tamed(row, level + 1)});
-        if (next->needCount > 0) state.needCounts = {rules::tamingHerb, next->needCount, player.bag.count(rules::tamingHerb)};
+        if (next->needCount > 0) state.needCounts = std::vector{rules::tamingHerb, next->needCount, player.bag.count(rules::tamingHerb)};
     }
     return state;
 }

@@ -8,7 +8,7 @@ namespace {
 const protocol::PlayerInfo& info()
 {
     static const protocol::PlayerInfo nobody;
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
     return player ? *player : nobody;
 }
 

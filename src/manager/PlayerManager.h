@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "libs/Singleton.h"
+#include "protocol/optional.h"
 #include "sys/eventSystem/event_dispatcher.h"
 
 namespace protocol {
@@ -32,7 +33,11 @@ public:
     ~PlayerManager();
 
     /// Nothing before the first login. It stays the same object for the run. What screens ask most is in manager/Me.h.
-    protocol::PlayerInfo* getPlayerInfo() { return known_ ? info_.get() : nullptr; }
+    protocol::Optional<protocol::PlayerInfo&> getPlayerInfo()
+    {
+        if (!known_) return {};
+        return *info_;
+    }
     /// The level before the last rise, for the window that tells of it.
     int getPlayerPreLevel() const { return previousLevel_; }
 

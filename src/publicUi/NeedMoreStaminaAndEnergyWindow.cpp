@@ -88,7 +88,7 @@ private:
     void countPurchase()
     {
         PlayerManager& players = PlayerManager::getInstance();
-        if (const auto* player = players.getPlayerInfo())
+        if (const auto player = players.getPlayerInfo())
             players.updateEnergyAndStaminaBuyTimes(
                 player->energyBuyTimes + (sn_ == Errors::NEED_MORE_ENERGY), player->staminaBuyTimes + (sn_ == Errors::NEED_MORE_STAMINA));
     }

@@ -68,7 +68,7 @@ TEST_F(PlayerTest, OnlyARiseOfTheSamePlayerIsANewLevel)
 TEST_F(PlayerTest, CurrenciesAreTotals)
 {
     notice(PlayerCurrencyNotify{Const::PlayerCurrencyNotify_TYPE_GOLD, 7});
-    EXPECT_EQ(player.getPlayerInfo(), nullptr);
+    EXPECT_FALSE(player.getPlayerInfo());
     notice(PlayerNotify{playerOf(1, 1)});
     const struct {
         int type;

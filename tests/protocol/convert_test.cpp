@@ -95,6 +95,10 @@ TEST(Convert, ARecordThatIsNotThereIsAnError)
     const PackItemPtr none;
     EXPECT_THROW(none->count = 1, std::logic_error);
     EXPECT_THROW(*none, std::logic_error);
+    const Optional<PackItemVo> absent;
+    EXPECT_THROW(absent->count, std::bad_optional_access);
+    const Optional<const PackItemVo&> notFound;
+    EXPECT_THROW(notFound->count, std::bad_optional_access);
 }
 
 TEST(Action, AnAnswerThatLacksARecordIsRefused)
@@ -113,5 +117,5 @@ TEST(Action, AnAnswerThatLacksARecordIsRefused)
     EXPECT_FALSE(reads(upgrade, R"({"addLevels": [1]})"));
     EXPECT_FALSE(reads(upgrade, "null"));
     EXPECT_TRUE(reads(notice, R"({"pos": 3})")) << "it may lack the item";
-    EXPECT_TRUE(reads(std::type_identity<std::optional<EquipUpgradeVo>>(), "null"));
+    EXPECT_TRUE(reads(std::type_identity<Optional<EquipUpgradeVo>>(), "null"));
 }

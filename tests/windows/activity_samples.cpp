@@ -14,7 +14,7 @@ void openForNewcomer()
     protocol::PlayerInfo& player = *PlayerManager::getInstance().getPlayerInfo();
     const auto change = [](protocol::PlayerInfo& of, std::int64_t paid, int vipLevel) { of.totalPayGold = paid, of.vipLevel = vipLevel; };
     stage::App::get().scheduler().once(0.3, [change, paid = player.totalPayGold, vipLevel = player.vipLevel] {
-        if (protocol::PlayerInfo* now = PlayerManager::getInstance().getPlayerInfo()) change(*now, paid, vipLevel);
+        if (const auto now = PlayerManager::getInstance().getPlayerInfo()) change(*now, paid, vipLevel);
     });
     change(player, 0, 0);
     ActivityModule::openView(1);

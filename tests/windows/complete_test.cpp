@@ -68,3 +68,10 @@ TEST(Windows, EachLayoutIsShownBySomething)
     const std::set<std::string> rows = findAll(readAll("res/layouts"), R"re("fill": "(\w+)")re");
     EXPECT_THAT(without(without(layouts, named), rows), testing::IsEmpty()) << "no code opens these layouts";
 }
+
+/// Used unasked, anything else ends the game.
+TEST(Windows, WhatTheServerMayNotHaveToldIsOptional)
+{
+    EXPECT_THAT(findAll(readAll("src"), R"((std::optional<protocol::\w+|protocol::\w+(?:Vo|Info)\* \w+\())"), testing::IsEmpty())
+        << "protocol::Optional is an error that the player is told";
+}

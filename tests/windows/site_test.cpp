@@ -22,7 +22,7 @@ protected:
     {
         SiteModule::openSiteView();
         app.wait("SiteView");
-        app.until([] { return model().getCity(1) != nullptr; });
+        app.until([] { return model().getCity(1); });
         app.step(0.5);
     }
     static SitePtr city(int id, int level, std::int64_t upgradeCd)

@@ -51,7 +51,7 @@ void AndroidSdk::enterPlatform()
 
 stage::Json AndroidSdk::addFields(const std::vector<ChannelField>& fields, stage::Json record) const
 {
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
     if (!player) return record;
     const ChannelFacts facts{*player, LoginModel::getInstance().getCurrentServerData(), qhUserId_};
     for (const auto& [key, value] : fields)

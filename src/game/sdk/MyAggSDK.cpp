@@ -112,7 +112,7 @@ void MyAggSDK::hideToolBar()
 
 void MyAggSDK::showPayment(stage::Json payment)
 {
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
     const auto plugins = sdk().payPlugins();
     if (!player || plugins.empty()) return;
     const int money = payment["money"];

@@ -128,5 +128,5 @@ private:
 
 void BuyViewModule::openBuyVipView()
 {
-    if (const auto* player = PlayerManager::getInstance().getPlayerInfo()) SceneManager::addUI(std::make_shared<BuyVipView>(*player));
+    if (const auto player = PlayerManager::getInstance().getPlayerInfo()) SceneManager::addUI(std::make_shared<BuyVipView>(*player));
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 #include "game/data/DataCache.h"
 #include "libs/Singleton.h"
@@ -12,7 +11,7 @@
 class FeastModel : public Singleton<FeastModel>, public PlayerState {
 public:
     void setFeastData(protocol::FeastVo feast) { feast_ = std::move(feast); }
-    const std::optional<protocol::FeastVo>& getFeastData() const { return feast_; }
+    const protocol::Optional<protocol::FeastVo>& getFeastData() const { return feast_; }
     /// The hero is now as this feeding has left him, and the total has grown.
     void setUpgradeFeastData(const protocol::FeastUpgradeVo& fed);
 
@@ -28,5 +27,5 @@ public:
     static int getFavour(const PropsData& food);
 
 private:
-    std::optional<protocol::FeastVo> feast_;
+    protocol::Optional<protocol::FeastVo> feast_;
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
@@ -10,10 +9,10 @@ class HomeModel : public Singleton<HomeModel>, public PlayerState {
 public:
     void setHomeVo(protocol::HomeVo home) { home_ = std::move(home); }
     /// Nothing before the first answer.
-    protocol::HomeVo* getHomeVo() { return home_ ? &*home_ : nullptr; }
+    protocol::Optional<protocol::HomeVo>& getHomeVo() { return home_; }
 
     void forget() override { home_.reset(); }
 
 private:
-    std::optional<protocol::HomeVo> home_;
+    protocol::Optional<protocol::HomeVo> home_;
 };

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double fadeSeconds = 0.8, darkSeconds = 1.3, lineSeconds = 0.3;
 
-HomeVo* home() { return HomeModel::getInstance().getHomeVo(); }
+HomeVo& home() { return *HomeModel::getInstance().getHomeVo(); }
 
 }  // namespace
 
@@ -42,20 +42,20 @@ HomeRewardView::HomeRewardView(stage::Widget& panel, std::function<void()> close
 void HomeRewardView::show()
 {
     showNumbers();
-    if (drawn_ != home()->awardList) updateReward(false);
+    if (drawn_ != home().awardList) updateReward(false);
     else showStates();
     widgets().setVisible(true);
 }
 
 void HomeRewardView::showNumbers()
 {
-    setNumber("Text_ShuaXin", home()->freeRefreshAwardTimes);
-    setNumber("Text_HeMuZhi", home()->harmony);
+    setNumber("Text_ShuaXin", home().freeRefreshAwardTimes);
+    setNumber("Text_HeMuZhi", home().harmony);
 }
 
 void HomeRewardView::updateReward(bool animated)
 {
-    drawn_ = home()->awardList;
+    drawn_ = home().awardList;
     for (std::size_t i = 0; i < std::min(places_.size(), drawn_.size()); ++i) {
         fill(places_[i], drawn_[i]);
         if (animated && places_[i].icon) places_[i].icon->run(stage::sequence({stage::fadeOut(fadeSeconds), stage::fadeIn(fadeSeconds)}));
@@ -81,7 +81,7 @@ void HomeRewardView::showStates()
 {
     for (int i = 0; i < std::ssize(places_); ++i) {
         const Place& place = places_[std::size_t(i)];
-        const bool reached = i < home()->getAwardNumber, claimed = reached && i < home()->getAwardTimes;
+        const bool reached = i < home().getAwardNumber, claimed = reached && i < home().getAwardTimes;
         place.stamp->setVisible(claimed);
         if (!place.icon) continue;
         if (reached && !claimed) place.icon->addEquipSuitEffect();
@@ -92,14 +92,14 @@ void HomeRewardView::showStates()
 void HomeRewardView::refreshReward()
 {
     const int vipLevel = me::vipLevel();
-    if (home()->freeRefreshAwardTimes <= 0) {
+    if (home().freeRefreshAwardTimes <= 0) {
         if (vipLevel <= 0) return CommonHintWindow::showWindow(BuyViewModule::openBuyVipView, {}, "你的刷新次数达到上限，是否成为VIP？");
         const auto vip = DataCache::getVipData(vipLevel);
         return ErrorMessageManager::showError(fmt::format("你是VIP{}只能刷新{}次", vipLevel, vip ? vip->homeRewardRefresh : 0));
     }
     askOnce("Btn_ShuaXinJiangLi", HomeService::refreshAwardRequest(), [this](const std::vector<int>& awards) {
-        home()->awardList = awards;
-        --home()->freeRefreshAwardTimes;
+        home().awardList = awards;
+        --home().freeRefreshAwardTimes;
         showNumbers();
         updateReward(true);
     });
@@ -108,8 +108,8 @@ void HomeRewardView::refreshReward()
 void HomeRewardView::getReward()
 {
     askOnce("Btn_LingQu", HomeService::prizeRequest(), [this] {
-        const int reached = home()->getAwardNumber;
-        home()->getAwardTimes = reached;
+        const int reached = home().getAwardNumber;
+        home().getAwardTimes = reached;
         showStates();
         if (reached >= 1 && reached <= std::ssize(places_)) celebrate(reached - 1);
         ErrorMessageManager::showTip("领取成功");

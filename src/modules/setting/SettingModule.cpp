@@ -18,7 +18,7 @@ BOOST_DESCRIBE_STRUCT(News, (), (infos))
 /// The makers may have different news for each server and channel.
 stage::Fields whoAsks()
 {
-    if (const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo())
+    if (const auto player = PlayerManager::getInstance().getPlayerInfo())
         return {{"serverId", std::to_string(player->serverId)}, {"comefrom", player->comeFrom}};
     const int serverId = LoginFactory::getLoginModel().getCurrentServerData().id;
     return serverId ? stage::Fields{{"serverId", std::to_string(serverId)}} : stage::Fields{};

@@ -160,7 +160,7 @@ private:
 void SiteModule::openSiteView(bool afterVictory)
 {
     if (SceneManager::getUIByName("SiteView")) return;
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
     const bool opened = player && player->siteOpen;  // for this player, whatever the level
     if (!opened && !ModuleOpenManager::checkOpen(protocol::GameModelConst::ModuleOpenData_ID_SITE)) return;
     SceneManager::addUI(std::make_shared<SiteView>());

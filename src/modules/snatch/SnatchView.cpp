@@ -160,7 +160,7 @@ private:
     void choose(int index)
     {
         raids().setListIndex(index);
-        const SnatchPetVo* pet = raids().getPet();
+        const auto pet = raids().getPet();
         if (!pet) return;
         list().choose(raids().getListIndex());
         card_.setData(*pet);
@@ -177,7 +177,7 @@ private:
     void compound()
     {
         if (compounding_) return;
-        const SnatchPetVo* pet = raids().getPet();
+        const auto pet = raids().getPet();
         if (!pet || !SnatchModel::isComplete(*pet)) return ErrorMessageManager::showError("材料不足不能合成");
         askBusy(protocol::ItemService::petCompoundRequest(pet->petDataId), [this](const protocol::PetCompoundVo& made) {
             raids().updatePetGroup(made.itemId);

@@ -113,7 +113,7 @@ private:
 
     void getGift()
     {
-        const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+        const auto player = PlayerManager::getInstance().getPlayerInfo();
         if (!player || player->downloadGift) return dispose();
         awaitsGift_ = false;
         ask(

@@ -45,7 +45,7 @@ void EnlistHeroView::recruit(std::string_view button, int kind, int guideWidget)
 
 void EnlistHeroView::showData()
 {
-    const protocol::PlayerShopVo* shop = StoreModel::getInstance().getStoreVo();
+    const auto& shop = StoreModel::getInstance().getStoreVo();
     // The guide leads to nothing that costs gold.
     using State = GuideViewManager::State;
     const bool paid = shop && StoreModel::getInstance().untilFree(Const::PlayerShopVo_CONSTHERO) > 0;

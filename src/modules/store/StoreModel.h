@@ -1,7 +1,6 @@
 // What the shop knows of the player: when he recruits for free, what he has bought today, and his gift bags.
 #pragma once
 #include <array>
-#include <optional>
 
 #include "game/data/DataCache.h"
 #include "libs/Singleton.h"
@@ -22,7 +21,7 @@ public:
     void updateStoreVipBuyInfo(int giftBagId);
 
     /// Nothing before the first answer.
-    const protocol::PlayerShopVo* getStoreVo() const { return shop_ ? &*shop_ : nullptr; }
+    const protocol::Optional<protocol::PlayerShopVo>& getStoreVo() const { return shop_; }
     /// Milliseconds to the next free recruit of a kind, PlayerShopVo_CONSTHERO or _CONSTSTAR.
     std::int64_t untilFree(int kind) const;
     int boughtToday(int itemId) const;
@@ -42,7 +41,7 @@ public:
     void forget() override { shop_.reset(); }
 
 private:
-    std::optional<protocol::PlayerShopVo> shop_;
+    protocol::Optional<protocol::PlayerShopVo> shop_;
     std::array<std::int64_t, 2> freeAt_{};  // by the app's clock
     int previewType_ = protocol::GameModelConst::PlayerShopVo_CONSTHAOHAN;
 };

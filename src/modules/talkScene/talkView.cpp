@@ -143,7 +143,7 @@ private:
         const bool first = !veil_;
         if (first) build();
         const bool own = avatar == playerHimself;
-        const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+        const auto player = PlayerManager::getInstance().getPlayerInfo();
         const auto speak = [this, own, content, portrait = talkView::portraitOf(avatar), name = own && player ? player->name : name] {
             text_->setPosition(own ? GameScreen::SCENE_WIDTH / 2 + 15 : 60, height_ - 30);
             text_->setText(content);
@@ -277,7 +277,7 @@ void talkView::termination()
 
 std::string talkView::portraitOf(const std::string& avatar)
 {
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
     if (avatar != playerHimself) return ItemUtils::getHeroBigIcon(avatar);
     return ItemUtils::getHeroBigIcon(std::to_string(player ? player->sex : 1));
 }

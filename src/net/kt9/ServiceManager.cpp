@@ -94,7 +94,7 @@ std::optional<ServiceManager::Pending> ServiceManager::take(int serial)
 void ServiceManager::hear(std::string_view message)
 {
     silence_ = 0;
-    const std::optional<protocol::Value> content = protocol::decodeAmf3(message);
+    const protocol::Optional<protocol::Value> content = protocol::decodeAmf3(message);
     const protocol::Record* record = content ? content->record() : nullptr;
     if (!record) return;
 

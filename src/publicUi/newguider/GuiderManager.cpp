@@ -21,7 +21,7 @@ namespace {
 constexpr int lastLevel = 22;  // of those who are guided
 constexpr auto lastWonSection = "lastWinSection";
 
-const protocol::PlayerInfo* player() { return PlayerManager::getInstance().getPlayerInfo(); }
+auto player() { return PlayerManager::getInstance().getPlayerInfo(); }
 
 bool won(int sectionDataId)
 {

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 #include "protocol/services/activite.h"
 #include "publicUi/Cell.h"
@@ -12,7 +11,7 @@ public:
 private:
     void show(const protocol::GeodeBoxVo& box);
 
-    std::optional<protocol::GeodeBoxVo> box_;
+    protocol::Optional<protocol::GeodeBoxVo> box_;
 };
 
 /// Where the digging is done.

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 #include "game/rules/Limits.h"
 #include "libs/Singleton.h"
@@ -20,7 +19,7 @@ public:
     /// New offers, for expedition cards.
     void refreshStage();
 
-    const std::optional<protocol::ExpeditionVo>& getExpeditionVo() const { return record_; }
+    const protocol::Optional<protocol::ExpeditionVo>& getExpeditionVo() const { return record_; }
     void setExpeditionVo(const protocol::ExpeditionVo& record);
 
     bool isGetBoxAward(int stage) const;
@@ -34,6 +33,6 @@ public:
     void forget() override { record_.reset(); }
 
 private:
-    std::optional<protocol::ExpeditionVo> record_;
+    protocol::Optional<protocol::ExpeditionVo> record_;
     OneRequest refreshing_;
 };

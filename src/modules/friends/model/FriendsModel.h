@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
@@ -14,7 +13,7 @@ public:
 
     /// Whoever is there stands above all others, and a high level above a low one.
     void setFriendsData(const protocol::FriendsVo& friends);
-    const std::optional<protocol::FriendsVo>& getFriendsData() const { return friends_; }
+    const protocol::Optional<protocol::FriendsVo>& getFriendsData() const { return friends_; }
     int getTimesLeft() const { return timesLeft_; }  // to claim energy today
     int getTipTimes() const { return tipTimes_; }    // gifts that wait
 
@@ -25,6 +24,6 @@ public:
     void forget() override;
 
 private:
-    std::optional<protocol::FriendsVo> friends_;
+    protocol::Optional<protocol::FriendsVo> friends_;
     int timesLeft_ = 0, tipTimes_ = 0;
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
@@ -16,7 +15,7 @@ public:
     static constexpr Event<std::string> UPDATA_NOTICE{"UPDATA_NOTICE"};
 
     void setGuildData(const protocol::PlayerGuildVo& guild);
-    const std::optional<protocol::PlayerGuildVo>& getGuildData() const { return guild_; }
+    const protocol::Optional<protocol::PlayerGuildVo>& getGuildData() const { return guild_; }
     void setGuildNotice(const std::string& notice);
     /// Captain and deputy manage the guild.
     bool manages() const;
@@ -34,7 +33,7 @@ public:
     void forget() override;
 
 private:
-    std::optional<protocol::PlayerGuildVo> guild_;
+    protocol::Optional<protocol::PlayerGuildVo> guild_;
     std::int64_t cooling_ = 0;
     stage::Scheduler::Id timer_ = 0;
     stage::Lifetime life_;

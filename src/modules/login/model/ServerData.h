@@ -1,7 +1,8 @@
 #pragma once
 #include <boost/describe.hpp>
-#include <optional>
 #include <string>
+
+#include "protocol/optional.h"
 
 /// One game server, as the account service lists it.
 struct ServerData {
@@ -10,7 +11,7 @@ struct ServerData {
     std::string host;
     int port = 0;
     int accessId = 0;  // its service at the gateway
-    std::optional<bool> hot;
+    protocol::Optional<bool> hot;
     bool newest = false;
     double serial = 0;  // the list shows the highest first
 };

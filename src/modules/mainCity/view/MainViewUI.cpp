@@ -37,7 +37,7 @@ void reportTap(int guideWidget) { GuideMaskLayer::getInstance().guideClickSucces
 
 int scenario()
 {
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
     return player ? player->scenarioId : 0;
 }
 

@@ -79,7 +79,7 @@ void NewSectionDifficultItem::sendSweep()
 {
     for (const auto& [pack, full] : PackageManager::getInstance().checkPackageSize().packs)
         if (full) return PackFullTipWindow::showWindow(pack);
-    askBusy(protocol::AdventureService::fightMultiTimesRequest(data_->id, difficulty_), [](const std::optional<protocol::SectionRewardVo>& sweep) {
+    askBusy(protocol::AdventureService::fightMultiTimesRequest(data_->id, difficulty_), [](const auto& sweep) {
         if (sweep) MultiFightResultView::showResult(*sweep);
     });
 }

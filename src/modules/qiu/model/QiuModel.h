@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
@@ -14,8 +13,8 @@ public:
 
     void updateQiuState(const protocol::QiuStatusNotify& state);
     void updateQiuDamage(const protocol::QiuDamageNotiy& damage);
-    const std::optional<protocol::QiuStatusNotify>& getQiuState() const { return state_; }
-    const std::optional<protocol::QiuDamageNotiy>& getQiuDamage() const { return damage_; }
+    const protocol::Optional<protocol::QiuStatusNotify>& getQiuState() const { return state_; }
+    const protocol::Optional<protocol::QiuDamageNotiy>& getQiuDamage() const { return damage_; }
     void clearQiuState() { state_.reset(); }
 
     void setQiuLv(int level) { level_ = level; }
@@ -34,6 +33,6 @@ private:
     int level_ = 0;
     std::int64_t lifeLimit_ = 0;
     bool fighting_ = false, automatic_ = false;
-    std::optional<protocol::QiuStatusNotify> state_;
-    std::optional<protocol::QiuDamageNotiy> damage_;
+    protocol::Optional<protocol::QiuStatusNotify> state_;
+    protocol::Optional<protocol::QiuDamageNotiy> damage_;
 };

@@ -29,7 +29,7 @@ void ReconnectUI::giveUp()
 {
     ReconnectModule& module = ReconnectModule::getInstance();
     NetStateModel::getInstance().giveUp();
-    const protocol::PlayerInfo* player = PlayerManager::getInstance().getPlayerInfo();
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
     if (module.getReconnectTimes() >= 3 && !(player && player->newbie)) {
         module.setReconnectTimes(0);
         module.endGame("抱歉，暂时无法连接游戏，请返回登陆界面后重新登陆！");

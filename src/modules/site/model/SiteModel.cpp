@@ -75,10 +75,11 @@ void SiteModel::setCitySpecialtyVo(const protocol::OutputNotify& specialty)
     tell(CITY_SPECIALTY_UPDATE);
 }
 
-const SiteModel::City* SiteModel::getCity(int siteId) const
+protocol::Optional<const SiteModel::City&> SiteModel::getCity(int siteId) const
 {
     const auto city = cities_.find(siteId);
-    return city == cities_.end() ? nullptr : &city->second;
+    if (city == cities_.end()) return {};
+    return city->second;
 }
 
 int SiteModel::totalLevel() const

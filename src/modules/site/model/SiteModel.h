@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <optional>
 
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
@@ -35,7 +34,7 @@ public:
 
     /// By id. Those that are not open yet are missing.
     const std::map<int, City>& cities() const { return cities_; }
-    const City* getCity(int siteId) const;
+    protocol::Optional<const City&> getCity(int siteId) const;
     int totalLevel() const;
     /// The upgrade that was under way is over: one level more.
     void endUpgrade(int siteId);

@@ -110,14 +110,14 @@ class CitySpecialtyInfoView : public CityDialog {
 public:
     explicit CitySpecialtyInfoView(int siteId) : CityDialog("CitySpecialtyInfoView", "DiPanTeChan"), siteId_(siteId)
     {
-        if (const City* city = this->city()) list(city->vo);
+        if (const auto city = this->city()) list(city->vo);
         tick();
         every(1, [this] { tick(); });
         onTap("btn_zhengshou", [this] { exact(); });
     }
 
 private:
-    const City* city() const { return SiteModel::getInstance().getCity(siteId_); }
+    protocol::Optional<const City&> city() const { return SiteModel::getInstance().getCity(siteId_); }
 
     void list(const protocol::SiteVo& vo)
     {
@@ -152,7 +152,7 @@ private:
 
     void tick()
     {
-        const City* city = this->city();
+        const auto city = this->city();
         const std::int64_t left = city ? city->specialtyLeft() : 0, whole = city ? rules::productionTime(city->vo.typeIcon) : 0;
         setText("text_shijian", DateUtils::getTimeStringBySecond(double(left / 1000)));
         setNumber("text_yuanbao", rules::exactionPrice(city ? city->vo.typeIcon : 0, left, SiteModel::getInstance().exactions()));
@@ -161,7 +161,7 @@ private:
 
     void exact()
     {
-        const City* city = this->city();
+        const auto city = this->city();
         if (!city) return;
         const int kind = city->vo.typeIcon;
         const bool dearer = city->specialtyLeft() > 0 && kind != rules::goldBag && kind != rules::silverBag;
@@ -184,7 +184,7 @@ void SiteModule::openAttackCityView(int siteId)
 void SiteModule::openCityUpgradeView(int siteId)
 {
     const auto site = DataCache::getSiteData(siteId);
-    const City* city = SiteModel::getInstance().getCity(siteId);
+    const auto city = SiteModel::getInstance().getCity(siteId);
     if (site && city) SceneManager::addUI(std::make_shared<CityUpgradeView>(*site, city->vo.level));
 }
 

@@ -56,7 +56,7 @@ SiteBuildView::SiteBuildView(int siteId, std::function<void()> raised) : Cell("D
 
 void SiteBuildView::refresh()
 {
-    const SiteModel::City* city = this->city();
+    const auto city = this->city();
     const bool held = city && city->vo.occupy;
     for (const char* button : {"ic_chengshi", "btn_techan"}) find(button).setTouchable(city);
     for (const char* name : {"ic_leixing", "ic_tese", "txt_mingcheng", "bg_mingcheng", "txt_dengji", "text_dengji"}) setVisibleOf(name, city);
@@ -72,7 +72,7 @@ void SiteBuildView::refresh()
 
 void SiteBuildView::tick()
 {
-    const SiteModel::City* city = this->city();
+    const auto city = this->city();
     const std::int64_t left = city ? city->upgradeLeft() : 0;
     setVisibleOf("Panel_shengji", left > 0);
     setVisibleOf("txt_jiasu", left > 0);
@@ -120,7 +120,7 @@ void SiteBuildView::showHammer(bool shown)
     if (shown) swing(find("ic_chuizi"), &find("eff_chuizi"), -45, 0.3, 0);
 }
 
-void SiteBuildView::showSpecialty(const SiteModel::City* city)
+void SiteBuildView::showSpecialty(protocol::Optional<const SiteModel::City&> city)
 {
     constexpr int ordinary = 3;
     const bool made = city && city->hasSpecialty(), fine = made && city->vo.itemQuality < ordinary;
@@ -146,7 +146,7 @@ void SiteBuildView::celebrate(int level)
 
 void SiteBuildView::enter()
 {
-    const SiteModel::City* city = this->city();
+    const auto city = this->city();
     if (!city || !(city->vo.active || city->vo.occupy)) return;
     if (!city->vo.occupy) return SiteModule::openAttackCityView(siteId_);
     if (!city->upgradeLeft()) return SiteModule::openCityUpgradeView(siteId_);
@@ -157,7 +157,7 @@ void SiteBuildView::enter()
 
 void SiteBuildView::enterSpecialty()
 {
-    const SiteModel::City* city = this->city();
+    const auto city = this->city();
     if (!city || !city->hasSpecialty()) return;
     if (city->specialtyLeft() > 0) SiteModule::openCitySpecialtyInfoView(siteId_);
     else SiteControl::harvestRequest(siteId_);

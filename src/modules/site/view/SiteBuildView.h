@@ -17,10 +17,10 @@ public:
     void tick();
 
 private:
-    const SiteModel::City* city() const { return SiteModel::getInstance().getCity(siteId_); }
+    protocol::Optional<const SiteModel::City&> city() const { return SiteModel::getInstance().getCity(siteId_); }
     void showKnives(bool shown);
     void showHammer(bool shown);
-    void showSpecialty(const SiteModel::City* city);
+    void showSpecialty(protocol::Optional<const SiteModel::City&> city);
     void celebrate(int level);
     void enter();
     void enterSpecialty();

@@ -25,21 +25,21 @@ void SnatchModel::setPetDebrisData(const protocol::SnatchPetsVo& overview)
     dispatchEvent(UPDATE_PET_DEBRIS_DATA);
 }
 
-const SnatchPetVo* SnatchModel::getPet()
+protocol::Optional<const SnatchPetVo&> SnatchModel::getPet()
 {
     const Pets& pets = getDebrisData(listType_);
-    if (pets.empty()) return nullptr;
+    if (pets.empty()) return {};
     const auto chosen = petId_ ? std::ranges::find(pets, *petId_, &SnatchPetVo::petDataId) : pets.end();
     if (chosen != pets.end()) listIndex_ = int(chosen - pets.begin());
     if (listIndex_ >= int(pets.size())) listIndex_ = 0;
-    return &pets[std::size_t(listIndex_)];
+    return pets[std::size_t(listIndex_)];
 }
 
 void SnatchModel::setListIndex(int index)
 {
     listIndex_ = index;
     petId_.reset();
-    if (const SnatchPetVo* pet = getPet()) petId_ = pet->petDataId;
+    if (const auto pet = getPet()) petId_ = pet->petDataId;
 }
 
 bool SnatchModel::isComplete(const SnatchPetVo& pet)

@@ -24,9 +24,9 @@ public:
     List getListType() const { return listType_; }
     void setListType(List list) { listType_ = list; }
 
-    /// The chosen treasure of the list that is open: the one chosen last or, when it has gone, whichever stands in its place. Null in an
+    /// The chosen treasure of the list that is open: the one chosen last or, when it has gone, whichever stands in its place. Nothing in an
     /// empty list.
-    const protocol::SnatchPetVo* getPet();
+    protocol::Optional<const protocol::SnatchPetVo&> getPet();
     int getListIndex() const { return listIndex_; }  // from 0
     void setListIndex(int index);
     static bool isComplete(const protocol::SnatchPetVo& pet);
@@ -37,7 +37,7 @@ public:
     std::int64_t getAvoidWar() const;  // what is left, by the clock
 
     /// The target whom the player raided last, and for which fragment.
-    const std::optional<protocol::SnatchPlayerVo>& getSnatchPlayer() const { return target_; }
+    const protocol::Optional<protocol::SnatchPlayerVo>& getSnatchPlayer() const { return target_; }
     int getPetDebrisID() const { return fragment_; }
     void setSnatchPlayer(protocol::SnatchPlayerVo target, int fragment = 0) { target_ = std::move(target), fragment_ = fragment; }
 
@@ -46,7 +46,7 @@ public:
         int fragment = 0;
         std::vector<protocol::SnatchPlayerVo> players;
     };
-    const std::optional<Targets>& getTargets() const { return targets_; }
+    const protocol::Optional<Targets>& getTargets() const { return targets_; }
     void setTargets(Targets targets) { targets_ = std::move(targets); }
 
     struct Rate {
@@ -62,7 +62,7 @@ private:
     int listIndex_ = 0;
     std::optional<int> petId_;
     std::int64_t truceEnd_ = 0;
-    std::optional<protocol::SnatchPlayerVo> target_;
+    protocol::Optional<protocol::SnatchPlayerVo> target_;
     int fragment_ = 0;
-    std::optional<Targets> targets_;
+    protocol::Optional<Targets> targets_;
 };

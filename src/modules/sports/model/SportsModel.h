@@ -15,7 +15,7 @@ public:
 
     void setSportsVo(protocol::AthleticsInfoVo record);
     /// Nothing before the first answer.
-    const std::optional<protocol::AthleticsInfoVo>& getSportsVo() const { return record_; }
+    const protocol::Optional<protocol::AthleticsInfoVo>& getSportsVo() const { return record_; }
     std::int64_t untilSettlement() const;  // in ms, by the clock
 
     /// The place of a player in the list of rivals, `noRank` when he is not there. It may bring the list to his entry.
@@ -33,7 +33,7 @@ public:
     void setPlayerCacheRank(int rank) { shownRank_ = rank; }
 
     /// The rival whom the player challenged last.
-    const std::optional<protocol::AthleticsRivalVo>& getSportPlayer() const { return rival_; }
+    const protocol::Optional<protocol::AthleticsRivalVo>& getSportPlayer() const { return rival_; }
     void setSportPlayer(protocol::AthleticsRivalVo rival) { rival_ = std::move(rival); }
 
     void setExchangeRecords(std::vector<protocol::AthleticsExchangeRecordVo> records);
@@ -46,9 +46,9 @@ public:
     void forget() override;
 
 private:
-    std::optional<protocol::AthleticsInfoVo> record_;
+    protocol::Optional<protocol::AthleticsInfoVo> record_;
     std::int64_t settlementAt_ = 0;
     std::optional<int> rank_;
     int percent_ = 80, shownRank_ = 0;
-    std::optional<protocol::AthleticsRivalVo> rival_;
+    protocol::Optional<protocol::AthleticsRivalVo> rival_;
 };
