@@ -108,7 +108,8 @@ public:
           rankBefore_(arena().getPlayerCacheRank())
     {
         SportsControl::free();
-        EffectManager::playIn(find("Panel_qizhi"), "eff_qizhi");
+        for (const char* stands : {"Panel_qizhi", "Panel_qizhi02"}) EffectManager::playIn(find(stands), "eff_qizhi");
+        EffectManager::playIn(find("Panel_wuku"), "eff_wuku");
         for (stage::Text* text : {&rank_, &prestige_, &energy_, &left_}) text->setText("");
         listen(arena(), SportsModel::SPORTS_INFO_UPDATE, [this] { show(*arena().getSportsVo()); });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_PRESTIGE_UPDATE, [this] {
