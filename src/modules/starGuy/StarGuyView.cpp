@@ -166,6 +166,7 @@ private:
         for (const char* widget : {nextOrb, nextGlow, nextBeams, nextThread}) setVisibleOf(widget, next);
         for (const char* widget : {laterOrb, laterThread}) setVisibleOf(widget, later);
         setVisibleOf(farThread, DataCache::getConstellationData(lit + 3));
+        setVisibleOf("Panel_quanliang", last && !next);
         if (later) setName(laterOrb, later->name);
         showPrice(next ? next->needSilver : 0, next ? next->needStar : 0);
         if (next) {
