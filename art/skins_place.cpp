@@ -141,14 +141,17 @@ void stand(cairo_t* cr, const Recipe& who, const char* pose, Point foot, double 
 }
 
 /// Two who cheer, the second behind the first and darker. Below their belts they fade into the night.
-void cheering(cairo_t* cr, double w, double h)
+void cheering(cairo_t* cr, double w, double h, bool right)
 {
     constexpr Color night = hex(0x1b0f0c);
     const std::string glad = " eye=glad mouth=laugh";
-    stand(cr, Recipe("hero build=strong hat=turban dress=bare cloth=moss skin=tan weapon=none" + glad), "fist", {w * 0.27, h * 1.08, false}, 1.2,
-        fade(night, 0.55));
-    stand(cr, Recipe("hero hat=felt cloth=maroon trim=gold pattern=flower beard=moustache weapon=flag blade=cinnabar tassel=lamp" + glad), "cheer",
-        {w * 0.5, h * 1.14, false}, 1.3, fade(night, 0));
+    const char* const behind = right ? "hero sex=woman hat=peony cloth=violet trim=gold weapon=none"
+                                     : "hero build=strong hat=turban dress=bare cloth=moss skin=tan weapon=none";
+    const char* const before = right
+        ? "hero build=stout hat=monk dress=bare cloth=ochre beard=bushy collar=beads weapon=flag blade=indigo tassel=gold"
+        : "hero hat=felt cloth=maroon trim=gold pattern=flower beard=moustache weapon=flag blade=cinnabar tassel=lamp";
+    stand(cr, Recipe(behind + glad), "fist", {w * 0.27, h * 1.08, false}, 1.2, fade(night, 0.55));
+    stand(cr, Recipe(before + glad), "cheer", {w * 0.5, h * 1.14, false}, 1.3, fade(night, 0));
     cairo_set_operator(cr, CAIRO_OPERATOR_DEST_OUT);
     wash(cr, h * 0.62, h * 0.97, {fade(ink, 0), ink});
     cairo_rectangle(cr, 0, h * 0.62, w, h), cairo_fill(cr);
@@ -174,7 +177,7 @@ void crowd(cairo_t* cr, const Recipe& r, double w, double h)  // at the left of 
 {
     const bool atTheRight = r.number("flip", 0) > 0;
     if (atTheRight) cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
-    r.kind == "cheers" ? cheering(cr, w, h) : grieving(cr, w, h, atTheRight);
+    r.kind == "cheers" ? cheering(cr, w, h, atTheRight) : grieving(cr, w, h, atTheRight);
 }
 
 /// In which somebody rises, with two rings at his feet.
