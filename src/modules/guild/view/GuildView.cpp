@@ -46,7 +46,7 @@ public:
         setVisibleOf("text_zytlv", false);
 
         listen(model(), GuildModel::KICK_GUILD, [] { SceneManager::removeAllUI(); });
-        listen(model(), GuildModel::UPDATA_NOTICE, [this](const std::string& notice) { setText("text_gonggao", notice); });
+        listen(model(), GuildModel::UPDATA_NOTICE, [this](const std::string& notice) { showNotice(notice); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { show(); });
         for (const Dots::Dot* dot : {&Dots::RedPointNotify_ID_GUILD_EXAMINEVERIFY, &Dots::RedPointNotify_ID_TEMPLEKOWTOW})
             listen(Dots::getInstance(), *dot, [this](int) { showDots(); });
@@ -69,9 +69,11 @@ private:
         setText("text_shanzhaidengji", fmt::format("{}级", guild->level));
         setText("text_renshu", fmt::format("{}/{}", guild->memberCount, guild->memberUpperLimit));
         setText("text_gongxian", fmt::format("{}/{}", guild->surplusContribute, guild->totalContribute));
-        setText("text_gonggao", guild->notice);
+        showNotice(guild->notice);
         for (const House& house : houses) find<stage::Text>(find(house.plate), "AtlasLabel_lv").setNumber(guild->upgradeStatus.*house.building.level);
     }
+
+    void showNotice(const std::string& notice) { setText("text_gonggao", notice.empty() ? "大当家还没有写公告" : notice); }
 
     void showDots()
     {
