@@ -138,7 +138,6 @@ private:
     void glow()
     {
         find(litGlow).run(stage::forever(stage::rotateBy(3, 360)));
-        find(nextBeams).run(stage::forever(stage::rotateBy(24, 360)));
         find(nextGlow).run(stage::forever(stage::sequence({
             stage::scaleTo(0.05, 0.5),
             stage::fadeIn(0.4),

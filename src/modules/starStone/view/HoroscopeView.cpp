@@ -49,7 +49,7 @@ HoroscopeView::HoroscopeView(stage::Widget& panel, std::function<void()> makeRoo
 {
     setText("Text_YinBi2", "最少需要30W");
     for (int type = 1; type <= starStone::types; ++type) starStone::showTypeLight(find(beast(type)), type);
-    find("eff_jingshu").run(stage::forever(stage::rotateBy(24, 360)));
+    find("eff_jingshu").run(stage::forever(stage::sequence({stage::fadeTo(1.4, 150), stage::fadeTo(1.4, 255)})));
     onTap("Btn_ZhanXing2", [this] { hunt(1); });
     onTap("Btn_ZhanXingShiCi", [this] {
         if (me::silver() < silverForTen) ErrorMessageManager::showError("需要30W银两才能使用10次占星功能！");
