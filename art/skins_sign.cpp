@@ -114,11 +114,17 @@ void rarityCell(cairo_t* cr, int rank, double w, auto draw)
     drawCellRim(cr, 0, 0, w, rank);
 }
 
-void icon(cairo_t* cr, const Recipe& r, double w, double)
+void icon(cairo_t* cr, const Recipe& r, double w, double)  // a thing in light, which fills its cell
 {
     rarityCell(cr, int(r.number("rank", 0)), w, [&] {
-        Scope s(cr, 0, 0, 0.9);
-        if (!r.kind.empty()) drawItem(cr, r);
+        if (r.kind.empty()) return;
+        const auto thing = [&r](cairo_t* board) { drawItem(board, r); };
+        const auto [x, y, wide, high] = extentOf(thing);
+        constexpr double room = 82;
+        const double fits = std::min(room / wide, room / high);
+        Scope s(cr, 0, 0, std::clamp(fits, 0.92, 1.08));
+        if (fits > 0.8) cairo_translate(cr, -x - wide / 2, -y - high / 2);  // of a long weapon only the head is seen
+        drawInLight(cr, {thing}, {.edge = 2.4, .far = 7, .drop = 0.7});
     });
 }
 
@@ -183,13 +189,7 @@ const Skins signSkins = {
     {"hero", drawCard},
     {"figure", drawCard},
     {"bust", [](cairo_t* cr, const Recipe& r, double w, double) { rarityCell(cr, int(r.number("rank", 0)), w, [&] { drawBust(cr, r); }); }},
-    {"tile",
-        [](cairo_t* cr, const Recipe& r, double w, double) {
-            rarityCell(cr, int(r.number("rank", 0)), w, [&] {
-                Scope s(cr, 0, 0, 0.9);
-                drawItem(cr, r);
-            });
-        }},
+    {"tile", icon},
     {"piece", drawLarge},
 };
 
