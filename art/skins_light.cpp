@@ -58,6 +58,16 @@ void halo(cairo_t* cr, const Recipe& r, double w, double h)
     disc(cr, 0, 0, radius), cairo_fill(cr);
 }
 
+/// A soft rim of light around a card, 24 from the edge of its box.
+void aura(cairo_t* cr, const Recipe& r, double w, double h)
+{
+    const Color c = r.text("color", "").empty() ? hex(0xc070ff) : r.tint("color", "");
+    for (double out = 22; out > 0; out -= 2) {
+        const double in = 24 - out, near = 1 - out / 24;
+        roundRect(cr, in, in, w - 2 * in, h - 2 * in, 8 + out), outline(cr, fade(mix(c, lamp, 0.7 * near * near), 0.6 * near * near), 3);
+    }
+}
+
 /// Brush ink on wet paper: one dark body, ragged at the edge, with drops around.
 void inkspot(cairo_t* cr, const Recipe& r, double w, double h)
 {
@@ -200,7 +210,8 @@ void beam(cairo_t* cr, const Recipe& r, double w, double h)
 
 }  // namespace
 
-const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"inkspot", inkspot}, {"brushdisc", brushed}, {"brushstroke", brushstroke},
-    {"skillband", skillband}, {"spark", spark}, {"spot", spot}, {"orb", orb}, {"thread", thread}, {"place", place}, {"beam", beam}};
+const Skins lightSkins = {{"rays", rays}, {"soft", soft}, {"halo", halo}, {"aura", aura}, {"inkspot", inkspot}, {"brushdisc", brushed},
+    {"brushstroke", brushstroke}, {"skillband", skillband}, {"spark", spark}, {"spot", spot}, {"orb", orb}, {"thread", thread}, {"place", place},
+    {"beam", beam}};
 
 }  // namespace art

@@ -9,6 +9,7 @@
 #include "modules/store/StoreFactory.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
+#include "publicUi/Portrait.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/pictures.h"
@@ -20,7 +21,7 @@ using Const = protocol::GameModelConst;
 using protocol::PlayerHeroPtr;
 using protocol::RecruitedResultVo;
 
-constexpr double cardScale = 0.3, flashScale = 0.6, turning = 0.3, betweenCards = 0.15;
+constexpr double rareScale = 1.08, flashScale = 0.6, turning = 0.3, betweenCards = 0.15;
 
 class EnlistOutcome10View : public Window {
 public:
@@ -34,7 +35,13 @@ public:
     void setData(const RecruitedResultVo& recruited)
     {
         kind_ = recruited.type;
-        for (const Rare& each : rare_) each.card->setPosition(each.place);  // it may be hopping
+        for (const Rare& each : rare_) {  // it may be hopping
+            each.card->stopActions();
+            each.card->setPosition(each.place);
+            each.card->setScale(1);
+            each.card->setZ(0);
+            each.light->setVisible(false);
+        }
         rare_.clear();
         portraits_.clear();
         for (std::size_t i = 0; i < recruited.playerHeroVos.size(); ++i)
@@ -46,7 +53,7 @@ public:
 
 private:
     struct Rare {
-        stage::Widget* card;
+        stage::Widget *card, *light;
         stage::Vec2 place;
     };
 
@@ -55,8 +62,8 @@ private:
         const std::string slot = fmt::format("{:02}", place + 1);
         auto& card = find<stage::Image>("ic_juese" + slot);
         stage::Widget &front = find("Panel_zheng" + slot), &back = find("ic_beimian" + slot);  // which hides everything
-        for (stage::Widget* side : {static_cast<stage::Widget*>(&card), &back}) side->stopActions(), side->setTurn(0);
-        card.setScale(cardScale);
+        back.stopActions();
+        back.setTurn(0);
         front.setVisible(false);
         back.setVisible(true);
         const auto row = DataCache::getHeroData(hero->heroId);
@@ -65,6 +72,7 @@ private:
         setText("Text_mingcheng" + slot, row->name());
         find<stage::Image>("bg_pinzhi" + slot).setPicture(ItemUtils::getTextBgIcon(row->rarity()));
         find<stage::Image>("ic_kapai" + slot).setPicture(ItemUtils::getItemCard(row->rarity()));
+        find<stage::Image>("ic_kapaiqian" + slot).setPicture(ItemUtils::getItemCardFront(row->rarity()));
         onTap("ic_juese" + slot, [hero] { HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
 
         stage::App::get().pictures().load(
@@ -72,11 +80,11 @@ private:
             [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); }, this);
         // What runs on a card ends with the window, and with the next ten.
         const auto begin = [this, &back, row] { flash(back, row->rarity()); };
-        const auto end = [this, &card, &front, &back, row, last] {
+        const auto end = [this, &card, &front, &back, &light = find("ic_guang" + slot), row, last] {
             back.setVisible(false);
             front.setVisible(true);
-            card.setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));
-            if (row->rarity() >= Const::ItemData_RARITY_PURPLE) rare_.push_back({&card, card.position()});
+            showPortrait(card, row->looks().resAvatar);
+            if (row->rarity() >= Const::ItemData_RARITY_PURPLE) rare_.push_back({&front, &light, front.position()});
             if (last) highlight();
         };
         back.run(stage::sequence({stage::wait(betweenCards * double(place)), stage::call(begin), stage::turnBy(turning, 360), stage::call(end)}));
@@ -94,7 +102,9 @@ private:
     void highlight()
     {
         for (const Rare& each : rare_) {
-            each.card->run(stage::sequence({stage::scaleTo(0.2, 0.5), stage::scaleTo(0.2, cardScale), stage::jump(0.2, 10, 3)}));
+            each.card->setZ(1);
+            each.light->setVisible(true);
+            each.card->run(stage::sequence({stage::scaleTo(0.2, rareScale * 1.1), stage::scaleTo(0.2, rareScale), stage::jump(0.2, 10, 3)}));
             flash(*each.card, Const::ItemData_RARITY_PURPLE);
         }
     }
