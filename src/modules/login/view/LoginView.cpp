@@ -31,7 +31,7 @@ LoginView::LoginView(std::function<void()> onLoginComplete)
 {
     buildBackground();
     showVersion();
-    setText("text_mingcheng_00", "账号登录");
+    showAccount("");
     setText("text_1qu", "");
     setVisibleOf("ic_re", false);
     setVisibleOf("btn_mingcheng00", !conf::G_USESDK());
@@ -89,16 +89,23 @@ void LoginView::showRolePage(bool show)
 {
     setVisibleOf("Panel_denglu", !show);
     people_->setVisible(!show);  // whoever makes a role stands there alone
+    showAccount(LoginFactory::getLoginModel().getPlayerName());
     if (show) account_.hide();
     if (show) role_.open();
     else role_.hide();
+}
+
+void LoginView::showAccount(const std::string& name)
+{
+    setText("text_mingcheng_00", name.empty() ? "账号登录" : name);
+    setVisibleOf("text_zhanghao_00", !name.empty());
 }
 
 void LoginView::showChoice()
 {
     const LoginModel& model = LoginFactory::getLoginModel();
     setText("text_1qu", model.getCurrentServerData().name);
-    setText("text_mingcheng_00", model.getPlayerName());
+    showAccount(model.getPlayerName());
     const std::string icon = LoginModel::getServerStateIcon(model.getCurrentServerData());
     stage::Image& state = find<stage::Image>("ic_re");
     state.setPicture(icon);

@@ -13,6 +13,7 @@ private:
     void onEnter() override;
     void buildBackground();
     void showVersion();
+    void showAccount(const std::string& name);
     void showChoice();
     void showRolePage(bool show);
     void start();
