@@ -8,6 +8,7 @@
 #include "modules/fight1/Battle.h"
 #include "protocol/services/player.h"
 #include "stage/draw/label.h"
+#include "stage/widgets/image.h"
 #include "utils/ItemUtils.h"
 #include "utils/ShakeUtil.h"
 #include "utils/TextFieldUtils.h"
@@ -302,10 +303,15 @@ void Actor::showName(bool shown)
     if (name_) std::exchange(name_, nullptr)->dispose();
     if (!shown || die_) return;
     const auto player = PlayerManager::getInstance().getPlayerInfo();
-    name_ = addChild(std::make_shared<stage::Sprite>(ItemUtils::getTextBgIcon(hero_.rarity())), 100);
     stage::TextStyle style;
     style.size = 15, style.edgeWidth = 1, style.edge = TextFieldUtils::rarityOutline(hero_.rarity());
-    const auto text = name_->addChild(std::make_shared<stage::Label>(own() && leader() && player ? player->name : hero_.name(), style));
-    text->setPosition(name_->size().width / 2, name_->size().height / 2);
-    name_->setPosition(0, height_ * figureScale + 10);
+    const auto text = std::make_shared<stage::Label>(own() && leader() && player ? player->name : hero_.name(), style);
+    const auto plate = std::make_shared<stage::Image>(ItemUtils::getTextBgIcon(hero_.rarity()));
+    const stage::Size whole = plate->size();
+    constexpr double around = 22;  // neighbours' names have to find room, too
+    plate->setSlices({whole.height / 2, whole.height / 2, 0, 0});
+    plate->setSize({std::min(whole.width, text->size().width + around), whole.height});
+    plate->addChild(text)->setPosition(plate->size().width / 2, plate->size().height / 2);
+    plate->setPosition(0, height_ * figureScale + 4);
+    name_ = addChild(plate, 100);
 }
