@@ -52,7 +52,8 @@ Pixels Picture::fetched() const
 {
     if (!sheet_) {
         Pixels all = source_();
-        return all.width == across_ && all.height == down_ ? all : Pixels(across_, down_);  // the file is broken, or has been taken away
+        if (all.width != across_ || all.height != down_) return {across_, down_};  // the file is broken, or has been taken away
+        return all;
     }
     const auto sheet = sheet_->pixels();
     Pixels part(across_, down_);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <memory>
 #include <png.h>
+#include <ranges>
 #include <turbojpeg.h>
 
 namespace stage {
@@ -70,8 +71,8 @@ Pixels decodePng(std::string_view file)
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return {};
-    Pixels pixels(int(image.width), int(image.height));
     if (!(image.format & PNG_FORMAT_FLAG_COLORMAP)) {
+        Pixels pixels(int(image.width), int(image.height));
         image.format = PNG_FORMAT_BGRA;
         if (!png_image_finish_read(&image, nullptr, pixels.data.data(), 0, nullptr)) return {};
         std::ranges::transform(pixels.data, pixels.data.begin(), multiplied);
@@ -80,10 +81,13 @@ Pixels decodePng(std::string_view file)
     // The file's own numbers of colours, until they are looked up.
     image.format = PNG_FORMAT_BGRA_COLORMAP;
     std::uint32_t colors[256] = {};
-    std::vector<std::uint8_t> numbers(pixels.data.size());
+    std::vector<std::uint8_t> numbers(std::size_t(image.width) * image.height);
     if (!png_image_finish_read(&image, nullptr, numbers.data(), 0, colors)) return {};
     std::ranges::transform(colors, colors, multiplied);
-    std::ranges::transform(numbers, pixels.data.begin(), [&](std::uint8_t number) { return colors[number]; });
+    const auto seen = numbers | std::views::transform([&](std::uint8_t number) -> const std::uint32_t& { return colors[number]; });
+    Pixels pixels;
+    pixels.width = int(image.width), pixels.height = int(image.height);
+    pixels.data.assign(seen.begin(), seen.end());
     return pixels;
 }
 
@@ -96,7 +100,8 @@ Pixels decodeJpeg(std::string_view file)
     Pixels pixels(width, height);
     const int done =
         tjDecompress2(decoder.get(), bytes, file.size(), reinterpret_cast<std::uint8_t*>(pixels.data.data()), width, 0, height, TJPF_BGRA, 0);
-    return done == 0 || tjGetErrorCode(decoder.get()) == TJERR_WARNING ? pixels : Pixels();
+    if (done != 0 && tjGetErrorCode(decoder.get()) != TJERR_WARNING) return {};
+    return pixels;
 }
 
 }  // namespace
