@@ -5,6 +5,7 @@
 // alone: nothing could be shown with less.
 #include <SDL.h>
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <functional>
@@ -20,6 +21,7 @@
 #include "scenes/View.h"
 #include "server/local_server.h"
 #include "stage/canvas.h"
+#include "stage/draw/pictures.h"
 #include "test_app.h"
 #include "tests/windows/samples.h"
 
@@ -138,6 +140,7 @@ private:
 };
 
 constexpr double toSettle = 3;  // seconds
+constexpr double frameTime = 1000.0 / 30;
 
 void fights()
 {
@@ -204,6 +207,36 @@ void windows()
     say("of the frames of windows, drawn anew", 100.0 * moving / (30 * opened), "%", 50);
 }
 
+/// What a window shows for the first time is read while it opens: how long the longest of its frames takes.
+void openings()
+{
+    Evening evening;
+    evening.begin();
+    evening.enter("rich");
+    evening.step(toSettle);
+    std::multimap<double, std::string> windows;
+    std::string last;
+    for (const Sample& sample : windowSamples()) {
+        if (std::exchange(last, sample.window) == sample.window) continue;
+        double longest = 0;
+        const auto timed = [&longest](const auto& work) {
+            const auto begun = std::chrono::steady_clock::now();
+            work();
+            longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count());
+        };
+        timed([&] { sample.open(), evening.frame(); });
+        for (int i = 0; i < 30; ++i) timed([&] { evening.frame(); });
+        windows.emplace(longest, sample.window);
+        while (View* window = SceneManager::getUIByName(sample.window)) window->dispose();
+        if (stage::Node* window = evening.app().look(sample.window)) window->dispose();
+        SceneManager::removeAllUI();
+        evening.step(0.1);
+        evening.app().app().pictures().dropUnused();
+    }
+    for (const auto& [longest, window] : windows)
+        if (longest > frameTime) say(("longest frame while " + window + " opens").c_str(), longest, "ms", frameTime);
+}
+
 }  // namespace
 
 int main(int count, char** words)
@@ -211,12 +244,12 @@ int main(int count, char** words)
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     setenv("SDL_RENDER_DRIVER", "software", 1);
     const std::map<std::string, std::function<void()>> parts{
-        {"fights", fights}, {"windows", windows}, {"login", [] { Evening().begin(); }}, {"city", [] {
-                                                                                             Evening evening;
-                                                                                             evening.begin();
-                                                                                             evening.enter();
-                                                                                         }}};
+        {"fights", fights}, {"windows", windows}, {"openings", openings}, {"login", [] { Evening().begin(); }}, {"city", [] {
+                                                                                                                     Evening evening;
+                                                                                                                     evening.begin();
+                                                                                                                     evening.enter();
+                                                                                                                 }}};
     const auto part = parts.find(count > 1 ? words[1] : "");
-    if (part == parts.end()) return std::fprintf(stderr, "memory fights|windows|login|city\n"), 2;
+    if (part == parts.end()) return std::fprintf(stderr, "memory fights|windows|openings|login|city\n"), 2;
     part->second();
 }

@@ -9,6 +9,7 @@ cmake --build --preset "$preset" --target assets phone >/dev/null
 memory=build/$preset/tests/phone
 $memory fights 2>/dev/null
 $memory windows 2>/dev/null
+$memory openings 2>/dev/null  # those that the eye may notice
 
 if ! command -v valgrind >/dev/null; then
     echo "Instructions are counted where valgrind is installed."
