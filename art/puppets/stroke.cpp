@@ -135,12 +135,18 @@ struct Blade {
     bool fist = false;
     double length = 0;
 
-    Aim aim(const Movement& movement, int frame) const
+    Aim aim(const Movement& movement, int frame, bool farHand) const
     {
         if (!fist) return aimOf(movement, {Body, NearArm, NearFore, Weapon}, frame);
-        Aim arm = aimOf(movement, {Body, NearArm, NearFore}, frame);
+        Aim arm = farHand ? aimOf(movement, {Body, FarArm, FarFore}, frame) : aimOf(movement, {Body, NearArm, NearFore}, frame);
         arm.turn += 180;
         return arm;
+    }
+    /// Who boxes strikes with either hand: with the one that reaches farther.
+    bool strikesWithFarHand(const Movement& movement, int frame) const
+    {
+        const auto reach = [&](bool farHand) { return aim(movement, frame, farHand).carried({0, length}).x; };
+        return fist && reach(true) > reach(false);
     }
 };
 
@@ -151,8 +157,9 @@ std::array<Track, Kinds> strokesOf(const Movement& movement, const Action& actio
     std::array<Track, Kinds> tracks{none, none, none, none};
     for (const int frame : action.blows) {
         if (frame < 2 || frame > movement.length) continue;
-        const Aim shoulder = aimOf(movement, {Body, NearArm}, frame), now = blade.aim(movement, frame);
-        const double swing = now.turn - blade.aim(movement, frame - 2).turn, way = swing < 0 ? -1 : 1;
+        const bool farHand = blade.strikesWithFarHand(movement, frame);
+        const Aim shoulder = aimOf(movement, {Body, farHand ? FarArm : NearArm}, frame), now = blade.aim(movement, frame, farHand);
+        const double swing = now.turn - blade.aim(movement, frame - 2, farHand).turn, way = swing < 0 ? -1 : 1;
         const Aim end = now.carried({0, blade.length});
         const bool thrust = std::abs(swing) <= 40;
         const auto put = [&](int after, const Wear& wear, double opacity) {
