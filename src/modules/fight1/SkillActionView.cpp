@@ -13,6 +13,7 @@ namespace {
 
 constexpr double comes = 0.1, stays = 0.5, fades = 0.2;
 constexpr double hero = 0.4, besideHero = 0.44, name = 0.6;  // of the width
+constexpr double linesReach = 1200;                          // across a screen of this width
 constexpr double blade = 242, margin = 20;                   // what heroes hold reaches that far beyond their middle
 
 std::shared_ptr<stage::Node> flyIn(std::shared_ptr<stage::Node> node, double from, double to)
@@ -63,7 +64,7 @@ void SkillActionView::setup(Battle& battle, const std::string& avatar, const Ski
         view->addChild(std::make_shared<stage::ColorLayer>(stage::Color{0, 0, 0}, 200, stage::App::get().designSize()));
         const auto burst = view->addChild(battle.effects.only("effs/skill/jinengtexie"));
         burst->setPosition(GameScreen::centre());
-        burst->setScale(3);
+        burst->setScale(3 * std::max(1.0, GameScreen::SCENE_WIDTH / linesReach));
         burst->play();
         view->addChild(flyIn(disc(), 0, hero));
         view->addChild(flyIn(band(), 1, besideHero));  // behind him: it hides neither his hands nor what they hold
