@@ -4,7 +4,6 @@
 #include <cmath>
 #include <memory>
 #include <png.h>
-#include <ranges>
 #include <turbojpeg.h>
 
 namespace stage {
@@ -84,10 +83,8 @@ Pixels decodePng(std::string_view file)
     std::vector<std::uint8_t> numbers(std::size_t(image.width) * image.height);
     if (!png_image_finish_read(&image, nullptr, numbers.data(), 0, colors)) return {};
     std::ranges::transform(colors, colors, multiplied);
-    const auto seen = numbers | std::views::transform([&](std::uint8_t number) -> const std::uint32_t& { return colors[number]; });
-    Pixels pixels;
-    pixels.width = int(image.width), pixels.height = int(image.height);
-    pixels.data.assign(seen.begin(), seen.end());
+    Pixels pixels(int(image.width), int(image.height));
+    std::ranges::transform(numbers, pixels.data.begin(), [&](std::uint8_t number) { return colors[number]; });
     return pixels;
 }
 
