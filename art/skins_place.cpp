@@ -145,13 +145,13 @@ void cheering(cairo_t* cr, double w, double h, bool right)
 {
     constexpr Color night = hex(0x1b0f0c);
     const std::string glad = " eye=glad mouth=laugh";
-    const char* const behind = right ? "hero sex=woman hat=peony cloth=violet trim=gold weapon=none"
+    const char* const behind = right ? "hero sex=woman hat=loops cloth=violet trim=gold weapon=none"
                                      : "hero build=strong hat=turban dress=bare cloth=moss skin=tan weapon=none";
     const char* const before = right
         ? "hero build=stout hat=monk dress=bare cloth=ochre beard=bushy collar=beads weapon=flag blade=indigo tassel=gold"
         : "hero hat=felt cloth=maroon trim=gold pattern=flower beard=moustache weapon=flag blade=cinnabar tassel=lamp";
     stand(cr, Recipe(behind + glad), "fist", {w * 0.27, h * 1.08, false}, 1.2, fade(night, 0.55));
-    stand(cr, Recipe(before + glad), "cheer", {w * 0.5, h * 1.14, false}, 1.3, fade(night, 0));
+    stand(cr, Recipe(before + glad), "cheer", {w * 0.5, h * 1.19, false}, 1.3, fade(night, 0));
     cairo_set_operator(cr, CAIRO_OPERATOR_DEST_OUT);
     wash(cr, h * 0.62, h * 0.97, {fade(ink, 0), ink});
     cairo_rectangle(cr, 0, h * 0.62, w, h), cairo_fill(cr);
@@ -204,13 +204,15 @@ void column(cairo_t* cr, const Recipe&, double w, double h)
     }
 }
 
-/// Coloured paper in the air after a victory, rain after a defeat.
+/// Coloured paper in the air after a victory, most of it above the faces; rain after a defeat.
 void shreds(cairo_t* cr, const Recipe& r, double w, double h)
 {
     Random rnd{77};
     const bool rain = r.kind == "rain";
-    for (int i = 0; i < (rain ? 90 : 64); ++i) {
-        const double x = rnd(0, w), y = rnd(0, h), turn = rnd(0, 180), wide = rnd(7, 15), length = rnd(26, 70), strength = rnd(0.2, 0.6);
+    const double each = rain ? 3500 : 5000;  // points of air
+    for (int i = 0; i < int(w * h / each); ++i) {
+        const double x = rnd(0, w), y = h * (rain ? rnd(0, 1) : 0.7 * std::pow(rnd(0, 1), 1.5)), turn = rnd(0, 180), wide = rnd(7, 15),
+                     length = rnd(26, 70), strength = rnd(0.2, 0.6);
         if (rain) {
             cairo_move_to(cr, x, y), cairo_line_to(cr, x - length * 0.3, y + length), outline(cr, hex(0xb9c6cc, strength), 1.6);
             continue;
