@@ -140,7 +140,7 @@ TEST_F(WindowsTest, SomebodysHeroesStandInARow)
     auto& row = stage::find(*arena, "Panel_duishou");
     const auto places = [&] {
         std::string seen;
-        for (int i = 1; i <= 6; ++i) seen += stage::find(row, "ic_tubiao0" + std::to_string(i)).visible() ? 'x' : '-';
+        for (int i = 1; i <= 6; ++i) seen += stage::find(row, "Panel_tou0" + std::to_string(i)).visible() ? 'x' : '-';
         return seen;
     };
     const stage::Node& first = stage::find(row, "ic_tubiao01");

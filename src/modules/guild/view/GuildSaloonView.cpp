@@ -50,7 +50,7 @@ private:
         list.removeAll();
         for (const std::string& donation : donations) {
             const auto line = std::make_shared<stage::Text>(donation, stage::TextStyle{.size = 18, .fill = textColor::brown});
-            line->setSize({list.size().width, 0});
+            line->setSize({list.size().width - 12, 0});
             list.append(line);
         }
     }
