@@ -78,7 +78,7 @@ private:
         for (const std::string& pic : {w.pic, w.dull, w.ticked, w.idle})
             if (!pic.empty() && !canDraw(kit_, pic)) say(w, "missing picture \"" + pic + "\"");
         if (const Picture* p = kit_.picture(w.pic); p && !p->ground.empty())
-            grounds_.push_back({&w, path_, w.box}), dark_.push_back(p->ground != "light");
+            grounds_.push_back({&w, path_, w.box}), dark_.push_back(p->ground != "light" && p->ground != "row");
         if (!w.longest.empty()) words(w);
         const bool button = w.kind == Kind::Button || w.kind == Kind::Check || w.kind == Kind::Field || (w.tap && !w.cover && !w.name.empty());
         if (button && std::min(w.box.w, w.box.h) < 60) say(w, "touch area of " + points(w.box.w) + "x" + points(w.box.h) + " is below 60");

@@ -5,7 +5,7 @@
 /// The icon of an item or a hero, as all lists of rewards, materials and prices show it. A tap tells what the thing is.
 class IconPanel : public Cell {
 public:
-    static constexpr stage::Vec2 middle{65, 82};  // of the picture, above the name
+    static constexpr stage::Vec2 middle{65, 79};  // of the picture, above the name
 
     enum Mode { ICON = 1, COUNT, NEED };  // without a number, with "x5", or with "3/10": what is owned and what is needed
     explicit IconPanel(Mode mode = COUNT, bool withName = true);

@@ -1,5 +1,7 @@
 #include "stage/layout/build.h"
 
+#include <map>
+
 #include "stage/app.h"
 #include "stage/draw/pictures.h"
 #include "stage/layout/origin.h"
@@ -131,12 +133,17 @@ private:
         return text;
     }
 
-    std::optional<Color> ground(const std::string& picture) const
+    std::optional<Ground> ground(const std::string& picture) const
     {
+        static const std::map<std::string, Ground> grounds = {
+            {"light", {.upper = {247, 234, 205}, .lower = {232, 208, 164}, .line = {217, 182, 132}, .fromTop = 3, .fromFoot = 3}},
+            {"row", {.upper = {255, 250, 234}, .lower = {249, 237, 208}, .line = {185, 138, 82}, .fromTop = 1.4, .fromFoot = 4}},
+            {"dark", {.upper = {103, 40, 27}, .lower = {58, 19, 15}, .line = {58, 19, 15}}},
+            {"night", {.upper = {32, 44, 66}, .lower = {32, 44, 66}, .line = {32, 44, 66}}},
+        };
         const layout::Picture* known = kit_.picture(picture);
-        if (!known || known->ground.empty()) return {};
-        if (known->ground == "night") return Color{32, 44, 66};
-        return known->ground == "dark" ? Color{74, 25, 19} : Color{238, 217, 174};  // of the lacquer and the paper, towards their feet
+        const auto found = known ? grounds.find(known->ground) : grounds.end();
+        return found == grounds.end() ? std::nullopt : std::optional(found->second);
     }
 
     template <class T> std::shared_ptr<T> image(std::shared_ptr<T> image, const layout::Widget& from, Size size) const

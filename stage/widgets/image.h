@@ -9,6 +9,12 @@
 
 namespace stage {
 
+/// A paper or a lacquer: its colours at its upper edge and at its foot, and the line around it, which lies inside the picture's edges.
+struct Ground {
+    Color upper, lower, line;
+    double fromTop = 0, fromFoot = 0;
+};
+
 /// Anchored at its centre, and as large as its picture, unless a size was set.
 class Image : public Widget {
 public:
@@ -21,8 +27,8 @@ public:
     const PictureRef& picture() const { return picture_; }
     /// For while it is not bright; without one the usual picture turns grey.
     void setDullPicture(const std::string& path);
-    /// The colour of a paper or a lacquer that the layout puts under others.
-    const std::optional<Color>& ground() const { return ground_; }
+    /// Of a paper or a lacquer that the layout puts under others.
+    const std::optional<Ground>& ground() const { return ground_; }
     /// Borders that keep their size when the picture stretches.
     void setSlices(const Slices& slices);
     void setSize(Size size) override;
@@ -52,7 +58,7 @@ private:
     PictureRef picture_, dull_, idle_;    // the last one lies below words that tell of something empty
     std::optional<TextStyle> dullStyle_;  // of the words while it is not bright, and of a bright one meanwhile
     Slices slices_;
-    std::optional<Color> ground_;
+    std::optional<Ground> ground_;
     std::unique_ptr<Words> words_;
     bool fixedSize_ = false, stoodIn_ = false;  // the words stand in for a picture
 };

@@ -3,14 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "stage/widgets/image.h"
-
 namespace stage {
 namespace {
 
 constexpr Color gold{255, 216, 106}, ink{42, 16, 52};
 constexpr double shortest = 20, longest = 44;  // of what melts away
-constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20, belowEdge = 13, besideEdge = 8;
+constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20, belowEdge = 13, besideEdge = 3;
 
 double fromLine(Vec2 at, Vec2 from, Vec2 to)
 {
@@ -19,26 +17,32 @@ double fromLine(Vec2 at, Vec2 from, Vec2 to)
     return (there - way * share).length();
 }
 
-/// Of the last paper or lacquer painted below that place.
-std::optional<Color> groundAt(const Node& home, const Node& until, Vec2 place)
+Color between(const Color& from, const Color& to, double share)
 {
-    std::optional<Color> found;
+    const auto part = [share](std::uint8_t a, std::uint8_t b) { return std::uint8_t(std::lround(a + (b - a) * std::clamp(share, 0.0, 1.0))); };
+    return {part(from.r, to.r), part(from.g, to.g), part(from.b, to.b)};
+}
+
+/// The last paper or lacquer painted below that place.
+const Image* groundAt(const Node& home, const Node& until, Vec2 place)
+{
+    const Image* found = nullptr;
     for (const auto& child : home.children()) {
         if (child.get() == &until) break;
         const auto* image = dynamic_cast<const Image*>(child.get());
-        if (image && image->visible() && image->ground() && image->boxInScene().contains(place)) found = image->ground();
+        if (image && image->visible() && image->ground() && image->boxInScene().contains(place)) found = image;
     }
     return found;
 }
 
-std::optional<Color> groundBelow(const Node& node)
+const Image* groundBelow(const Node& node)
 {
     const Vec2 place = node.boxInScene().centre();
     for (const Node *each = &node, *home = node.parent(); home; each = home, home = home->parent()) {
-        if (const auto found = groundAt(*home, *each, place)) return found;
-        if (const auto* image = dynamic_cast<const Image*>(home); image && image->ground()) return image->ground();
+        if (const Image* found = groundAt(*home, *each, place)) return found;
+        if (const auto* image = dynamic_cast<const Image*>(home); image && image->ground()) return image;
     }
-    return {};
+    return nullptr;
 }
 
 /// Of so many pixels to a point.
@@ -71,22 +75,38 @@ double ScrollEnds::cut(bool last) const
     return seen;
 }
 
-void ScrollEnds::melt(End& end, bool last, Color ground)
+std::optional<ScrollEnds::Sheet> ScrollEnds::sheetBelow() const
+{
+    const Image* ground = groundBelow(*this);
+    const Rect own = boxInScene();
+    if (!ground || own.height <= 0) return {};
+    const Rect box = ground->boxInScene();
+    const double scale = own.height / size().height;
+    return Sheet{*ground->ground(), (own.top() - box.top()) / scale, (own.top() - box.y) / scale};
+}
+
+void ScrollEnds::melt(End& end, bool last)
 {
     const double length = sideways_ ? size().width : size().height;
     const double depth = last ? std::clamp(length / (sideways_ ? 6 : 9), shortest, longest) : shortest;
     const Size room = sideways_ ? Size{depth, size().height} : Size{size().width, depth};
     if (end.picture && end.size == room) return;
     end.size = room;
-    end.picture = painted(room, [depth, last, ground, sideways = sideways_](double right, double down, double) {
-        const double along = sideways ? right : down, share = std::clamp((last ? along : depth - along) / depth, 0.0, 1.0);
-        return mixed(ground, unsigned(std::lround(255 * share * share * (3 - 2 * share))));
+    const double above = last && !sideways_ ? length - depth : 0;
+    end.picture = painted(room, [depth, last, above, sheet = *sheet_, sideways = sideways_](double right, double down, double) {
+        constexpr double half = 0.65;  // of the line
+        const double at = above + down, along = sideways ? right : down, share = std::clamp((last ? along : depth - along) / depth, 0.0, 1.0);
+        const double inside = std::min(at - sheet.top - sheet.colors.fromTop, sheet.foot - sheet.colors.fromFoot - at);
+        if (inside < -half) return 0U;
+        const Color color =
+            inside < half ? sheet.colors.line : between(sheet.colors.upper, sheet.colors.lower, (at - sheet.top) / (sheet.foot - sheet.top));
+        return mixed(color, unsigned(std::lround(255 * share * share * (3 - 2 * share))));
     });
 }
 
 void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
 {
-    if (after_ < 1 || !ground_) return;
+    if (after_ < 1 || !sheet_) return;
     const Size room = sideways_ ? Size{arrowRoom, 2 * arrowRoom} : Size{2 * arrowRoom, arrowRoom};
     if (!arrow_ || arrow_->size() != room)
         arrow_ = painted(room, [sideways = sideways_](double right, double down, double scale) {
@@ -108,12 +128,12 @@ void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
 void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
 {
     if (before_ < 1 && after_ < 1) return;
-    if (!searched_) ground_ = groundBelow(*this), searched_ = true;
-    if (!ground_) return;
+    if (!searched_) sheet_ = sheetBelow(), searched_ = true;
+    if (!sheet_) return;
     const auto paint = [&](End& end, bool last) {
         const double seen = cut(last);
         if (seen <= 0) return;
-        melt(end, last, *ground_);
+        melt(end, last);
         const Size whole = end.size,
                    room = sideways_ ? Size{std::min(seen, whole.width), whole.height} : Size{whole.width, std::min(seen, whole.height)};
         const Vec2 corner = last == sideways_ ? Vec2{size().width - room.width, size().height - room.height} : Vec2{};

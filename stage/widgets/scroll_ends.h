@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "stage/draw/picture.h"
-#include "stage/node.h"
+#include "stage/widgets/image.h"
 
 namespace stage {
 
@@ -26,14 +26,20 @@ private:
         PictureRef picture;
         Size size;
     };
-    void melt(End& end, bool last, Color ground);
+    /// What lies below it: its colours, and from where to where it reaches, in points below the upper edge of this.
+    struct Sheet {
+        Ground colors;
+        double top, foot;
+    };
+    std::optional<Sheet> sheetBelow() const;
+    void melt(End& end, bool last);
     /// What is seen of the child that lies across this end.
     double cut(bool last) const;
 
     const Node& content_;
     double before_ = 0, after_ = 0;
     bool sideways_ = false, searched_ = false;
-    std::optional<Color> ground_;
+    std::optional<Sheet> sheet_;
     End first_, last_;
     PictureRef arrow_;
 };
