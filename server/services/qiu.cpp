@@ -27,7 +27,7 @@ constexpr int firstLevel = 30, guards = 3;
 constexpr std::int64_t lifeByLevel = 100'000;
 constexpr std::int64_t rest = 45'000;  // between two attacks, and two attempts to inspire with silver
 constexpr int prestigeForAttack = 20;
-constexpr std::int64_t otherAttacksEvery = 4'000;
+constexpr int braveFrom = 25;  // the level at which the server's own people dare to come
 constexpr std::size_t ranksShown = 50;
 
 // Inspiring goes by steps.
@@ -299,7 +299,7 @@ std::vector<QiuRankVo> damages(Player& player)
     return answer;
 }
 
-/// As long as somebody plays, the server's own people attack too.
+/// As long as somebody plays, the server's own people attack too, each as often as players may.
 void othersAttack(ServiceTable& table)
 {
     table.inTime(
@@ -309,12 +309,13 @@ void othersAttack(ServiceTable& table)
         },
         [](Player& player) {
             Game& game = player.game;
-            game.state<Boss>().otherAttackAt = player.now() + otherAttacksEvery;
-            // The same few come again and again, as players do: whoever strikes only once comes last.
             std::vector<Id> others = game.people().neighbours();
-            std::erase_if(others, [&](const Id& each) { return !game.people().online(each); });
-            const Player* other = others.empty() ? nullptr : game.find(others[std::size_t(game.chance().dice(int(others.size())) - 1)]);
-            if (other && other->isOpen(Const::ModuleOpenData_ID_QIU)) attack(game, *other, 0);
+            std::erase_if(others, [&](const Id& each) { return !game.people().online(each) || game.find(each)->info.level < braveFrom; });
+            auto& boss = game.state<Boss>();
+            const std::int64_t pause = rest / std::max<std::int64_t>(1, std::int64_t(others.size()));
+            boss.otherAttackAt = std::max(boss.otherAttackAt, player.now() - rest);
+            for (; boss.leavesAt && boss.otherAttackAt <= player.now(); boss.otherAttackAt += pause)
+                if (!others.empty()) attack(game, *game.find(others[std::size_t(game.chance().dice(int(others.size())) - 1)]), 0);
         });
 }
 
