@@ -17,7 +17,7 @@ using Const = GameModelConst;
 namespace {
 
 constexpr std::size_t mostFriends = 100, mostGifts = 100;
-constexpr int claimsADay = 15;
+constexpr int claimsADay = 60;
 constexpr std::size_t recommended = 10, mostFound = 20;
 using spans::second;
 enum Answer { accept = 1, refuse };

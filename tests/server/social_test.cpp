@@ -121,18 +121,19 @@ TEST_F(SocialTest, EnergyGoesOnceADayToEachFriend)
     EXPECT_EQ(two.last<PlayerCurrencyNotify>().value, 21) << "beyond the limit";
     EXPECT_EQ(two.refusal(FriendService::getEnergyRequest(gift)), 40007);
     const FriendsVo friends = two.ask(FriendService::getFriendsRequest());
-    EXPECT_EQ(friends.timesLeft, 14);
+    EXPECT_EQ(friends.timesLeft, 59);
     EXPECT_TRUE(friends.energyRecords.empty());
     EXPECT_EQ(one.ask(FriendService::getFriendsRequest()).energyRecords.size(), 1u) << "given back";
     pass(day);
     one.ask(FriendService::giveEnergyRequest(idOf(two)));
 }
 
-TEST_F(SocialTest, FifteenGiftsADayCanBeClaimed)
+TEST_F(SocialTest, SixtyGiftsADayCanBeClaimed)
 {
     TestClient rich{server};
     rich.login(server.loginToken("three", "rich"));
-    EXPECT_EQ(rich.ask(FriendService::getEnergysAndGiveRequest()).gotEnergyIds.size(), 15u);
+    for (int days = 0; days < 5; ++days) pass(day);  // his friends give each day
+    EXPECT_EQ(rich.ask(FriendService::getEnergysAndGiveRequest()).gotEnergyIds.size(), 60u);
     const FriendsVo friends = rich.ask(FriendService::getFriendsRequest());
     EXPECT_EQ(friends.timesLeft, 0);
     EXPECT_EQ(rich.refusal(FriendService::getEnergyRequest(friends.energyRecords.at(0).id)), 40008);

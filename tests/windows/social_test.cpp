@@ -82,13 +82,13 @@ TEST_F(SocialWindowsTest, AGiftClaimedWhileTheFriendsAreFetchedStaysClaimed)
     app.until([&] { return model.getTipTimes() == 16; });
     app.step(0.1);
     EXPECT_EQ(rows("ListView_huoli"), 16);
-    EXPECT_EQ(model.getTimesLeft(), 14);
+    EXPECT_EQ(model.getTimesLeft(), 59);
     app.tap("btn_yijianlingqu");
-    EXPECT_TRUE(app.until([&] { return rows("ListView_huoli") == 2; }));
-    EXPECT_EQ(model.getTipTimes(), 2);
+    EXPECT_TRUE(app.until([&] { return rows("ListView_huoli") == 0; }));
+    EXPECT_EQ(model.getTipTimes(), 0);
     model.setFriendsData(before);
     model.gotEnergy(987'654);
-    EXPECT_EQ(model.getTimesLeft(), 14) << "one that had come since";
+    EXPECT_EQ(model.getTimesLeft(), 59) << "one that had come since";
 }
 
 TEST_F(SocialWindowsTest, AGiftWhoseAnswerWasLostIsNoLongerOffered)
@@ -104,7 +104,7 @@ TEST_F(SocialWindowsTest, AGiftWhoseAnswerWasLostIsNoLongerOffered)
     app.waitGone("ReconnectUI");
     app.step(0.5);
     EXPECT_EQ(rows("ListView_huoli"), 16);
-    EXPECT_THAT(app.textOf("FriendsView/text_cishu"), HasSubstr("14"));
+    EXPECT_THAT(app.textOf("FriendsView/text_cishu"), HasSubstr("59"));
 }
 
 TEST_F(SocialWindowsTest, TheListOfFriendsKeepsItsPlaceWhenOneComes)
