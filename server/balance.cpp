@@ -1,9 +1,10 @@
 // balance [PLACE ...]: finds how strong the troops of MonsterData have to be, there or everywhere, writes it into the table and prints how
-// the fights end.
+// the fights end. Each place has a process of its own, one for each core.
 #include <fmt/format.h>
 #include <fstream>
 #include <iostream>
 #include <sstream>
+#include <thread>
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
@@ -14,6 +15,7 @@
 #include "server/fight/troops.h"
 #include "server/fights.h"
 #include "server/game.h"
+#include "server/jobs.h"
 #include "server/ready_made.h"
 
 using namespace server;
@@ -23,12 +25,23 @@ namespace {
 
 constexpr int fightsEach = 200;
 constexpr int lastGiftChapter = 2;  // up to here everybody wins the first difficulty with what he is given
-constexpr double giftWins = 0.98;
-constexpr std::array storyWins{0.8, 0.65, 0.5};  // the part that the player should win, by difficulty
-constexpr double otherWins = 0.9;
+/// The part of the fights that he should win, with so much of the strength that players of the level have.
+struct Aim {
+    double wins, strength = 1;
+};
+constexpr std::array storyAims{Aim{0.65, 1.1}, Aim{0.5, 1.15}, Aim{0.5, 1.25}};  // by difficulty: the first decides how far he comes
+constexpr Aim giftAim{0.98}, otherAim{0.9};
 constexpr double shortestFight = 33, mayBeShorter = 0.01;  // in seconds, as the client plays it; so many end sooner
-constexpr int mostAttack = 10'000, mostLife = 1000;
+constexpr int mostAttack = 40'000, mostLife = 4000;
 constexpr auto path = "res/tables/MonsterData.tsv";
+
+/// What was found for one place.
+struct Troops {
+    static constexpr auto className = "Troops";
+    std::vector<int> attack, life;  // by difficulty
+    std::string told;
+};
+BOOST_DESCRIBE_STRUCT(Troops, (), (attack, life, told))
 
 struct Score {
     double wins = 0, rounds = 0, seconds = 0;
@@ -65,19 +78,20 @@ double secondsOf(const fight::Insts& instructions)
 
 class Balance {
 public:
-    void strengthen(MonsterData& troops)
+    Troops strengthen(MonsterData troops)
     {
+        troops.attack = troops.life = {};
         const SectionData& place = *DataCache::getSectionData(troops.id);
         const bool inStory = place.chapterDataId > 0 && place.chapterDataId < Const::ChapterData_FIRST_ELITE_CHAPTER_ID;
         std::string line = fmt::format("{:4} level {:2}", troops.id, troops.level);
         for (int difficulty = 1; difficulty <= (inStory ? place.difficulty : 1); ++difficulty) {
             const bool gifts = inStory && place.chapterDataId <= lastGiftChapter && difficulty == 1;
-            const double wins = gifts ? giftWins : inStory ? storyWins[difficulty - 1] : otherWins;
-            const Score score = balance(troops, difficulty, gifts, wins);
+            const Aim aim = gifts ? giftAim : inStory ? storyAims[std::size_t(difficulty - 1)] : otherAim;
+            const Score score = balance(troops, difficulty, gifts, aim);
             line += fmt::format("  | attack {:4}%, life {:3}%: {:3.0f} of 100 won, {:.1f} rounds, {:.0f} s", troops.attack[difficulty - 1],
                 troops.life[difficulty - 1], score.wins * 100, score.rounds, score.seconds);
         }
-        std::cout << line << "  " << place.name << std::endl;
+        return {{troops.attack.begin(), troops.attack.end()}, {troops.life.begin(), troops.life.end()}, line + "  " + place.name};
     }
 
     /// How long two players of the same level fight.
@@ -98,7 +112,7 @@ private:
     template <class Fits> static int highest(int most, Fits fits)
     {
         int low = 1;
-        while (most - low > std::max(1, low / 40)) {
+        while (most - low > std::max(1, low / 80)) {
             const int middle = (low + most) / 2;
             (fits(middle) ? low : most) = middle;
         }
@@ -107,14 +121,14 @@ private:
 
     /// More life makes the fight longer, more attack makes it harder: finds the most of both. Few fighters need more rounds for a fight
     /// that is worth watching.
-    Score balance(MonsterData& troops, int difficulty, bool gifts, double wins)
+    Score balance(MonsterData& troops, int difficulty, bool gifts, const Aim& aim)
     {
         int &attack = troops.attack[difficulty - 1], &life = troops.life[difficulty - 1];
         const double rounds = 2.5 + 1.5 * DataCache::getSectionData(troops.id)->wave;
         auto arm = [&] {
             attack = highest(mostAttack, [&](int tried) {
                 attack = tried;
-                return play(troops, difficulty, gifts).wins >= wins;
+                return play(troops, difficulty, gifts, aim.strength).wins >= aim.wins;
             });
             return play(troops, difficulty, gifts);
         };
@@ -129,10 +143,10 @@ private:
         return play(troops, difficulty, gifts);
     }
 
-    Score play(const MonsterData& troops, int difficulty, bool gifts)
+    Score play(const MonsterData& troops, int difficulty, bool gifts, double strength = 1)
     {
         Score score;
-        const auto& own = players_.lineUp(troops.level, gifts);
+        const auto own = times(players_.lineUp(troops.level, gifts), strength);
         const auto waves = fight::troopsOf(troops, difficulty);
         const auto floor = DataCache::getFloorConditionData(troops.id - firstFloor);
         for (int seed = 1; seed <= fightsEach; ++seed) {
@@ -180,12 +194,18 @@ int main(int count, char** words)
     DataCache::setSource([](const std::string& name) { return textOf("res/tables/" + name + ".tsv"); });
     Balance balance;
     if (places.empty()) balance.printDuels();
+    std::vector<MonsterData> chosen;
+    std::ranges::copy_if(DataCache::getDataList<MonsterData>(), std::back_inserter(chosen),
+        [&](const MonsterData& row) { return places.empty() || places.contains(row.id); });
+    Jobs jobs(std::max(1U, std::thread::hardware_concurrency()));
+    for (const MonsterData& row : chosen) jobs.begin([&] { return protocol::toValue(balance.strengthen(row)); });
+    const auto found = jobs.all<Troops>();
     std::map<int, MonsterData> rows;
-    for (MonsterData row : DataCache::getDataList<MonsterData>()) {
-        if (!places.empty() && !places.contains(row.id)) continue;
-        row.attack = row.life = {};
-        balance.strengthen(row);
-        rows[row.id] = row;
+    for (std::size_t place = 0; place < found.size(); ++place) {
+        MonsterData& row = rows[chosen[place].id] = chosen[place];
+        std::ranges::copy(found[place].attack, row.attack.begin());
+        std::ranges::copy(found[place].life, row.life.begin());
+        std::cout << found[place].told << std::endl;
     }
     std::istringstream before(textOf(path));
     std::ofstream table(path);

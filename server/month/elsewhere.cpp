@@ -4,6 +4,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/PropsColumns.h"
 #include "game/rules/Limits.h"
+#include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
 #include "protocol/services/athletics.h"
@@ -16,7 +17,6 @@
 #include "protocol/services/site.h"
 #include "protocol/services/snatch.h"
 #include "protocol/services/trial.h"
-#include "protocol/services/war_soul.h"
 #include "server/arena.h"
 #include "server/fights.h"
 #include "server/month/habits.h"
@@ -54,7 +54,7 @@ void meetFriends(Gamer& me)
     if (!known) return;
     for (const FriendVo& each : known->friends)
         if (!each.giveEnergy) me.does(FriendService::giveEnergyRequest(each.friendPlayerId));
-    if (known->friends.size() < 40)
+    if (known->friends.size() < 60)
         if (const auto others = me.answerTo(FriendService::recommendFriendsRequest()))
             for (const FriendVo& other : others->friends) me.does(FriendService::applyFriendRequest(other.friendPlayerId));
     me.does(FriendService::getEnergysAndGiveRequest());
@@ -79,20 +79,6 @@ void garden(Gamer& me)
         if (!me.does(HomeService::lightRequest(plant.id))) break;
     }
     me.does(HomeService::prizeRequest());
-}
-
-void huntStones(Gamer& me)
-{
-    me.does(WarSoulService::huntSoulRequest(1));
-    for (int most = 5; most > 0 && me.info().silver > silverToSpare && me.does(WarSoulService::huntSoulRequest(10)); --most) {}
-    for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::warSoulOneKeyRequest(slot));
-    // Those that nobody wears feed the others, by turns.
-    std::string rest;
-    std::vector<PackItemPtr> worn;
-    for (const PackItemPtr& stone : me.bag().pack(Const::GridPackVo_PACK_TYPE_WAR_SOUL).items)
-        if (stone->extension->heroId.none()) rest += fmt::format("{},", int(stone->id));
-        else worn.push_back(stone);
-    if (!rest.empty() && !worn.empty()) me.does(WarSoulService::upgradeRequest(worn[std::size_t(me.today) % worn.size()]->extension->id, rest));
 }
 
 /// Of whatever has the fewest bonuses yet; he keeps what is better than before.
@@ -128,43 +114,71 @@ void refine(Gamer& me)
 void climb(Gamer& me)
 {
     if (me.does(TrialService::resetRequest()) && me.does(TrialService::sweepRequest())) return;
-    for (;;) {
-        const auto passed = me.player().state<WonPlaces>().sections;
-        const int next = 1 + int(std::ranges::count_if(passed, [](int section) { return section > 6000 && section < 7000; }));
-        if (!me.does(TrialService::challengeRequest(next))) return;
+    for (int floor = 0;;) {
+        const auto tower = me.answerTo(TrialService::getTrialInfoRequest());
+        if (!tower || tower->currentFloor == std::exchange(floor, tower->currentFloor)) return;
+        if (!me.does(TrialService::challengeRequest(floor))) return;
         settleFight(me);
         me.does(TrialService::challengeResultRequest());
-        if (me.player().state<WonPlaces>().sections.size() == passed.size()) return;
     }
 }
 
-/// Half of the energy is for the arena, when he goes there.
+/// Colts for the next advance, a book and a mount for everybody, then food for these.
+int treasureToRaid(const Gamer& me)
+{
+    constexpr int coltsNeeded = 4;
+    const int colt = std::ranges::min(colts, {}, [&](int each) { return me.bag().count(each); });
+    if (me.bag().count(colt) < coltsNeeded) return colt;
+    for (const auto& [place, treasure] : {std::pair(4U, 3510), std::pair(5U, 3611)})
+        for (int slot = 1; slot <= mainSlots; ++slot)
+            if (const PlayerHeroPtr hero = me.heroes().inSlot(slot)) {
+                const PackItemPtr& worn = hero->carry.items[place];
+                if (!worn || DataCache::getItemData(worn->itemId)->rarity() < Const::ItemData_RARITY_BLUE) return treasure;
+            }
+    return me.today % 2 ? 3515 : 3615;
+}
+
 void raid(Gamer& me)
 {
     me.does(SnatchService::getSnatchPetsRequest());
-    for (const std::int64_t keep = me.plays(arena) ? me.info().energy / 2 : 0; me.info().energy > keep + 1;) {
-        const int colt = std::ranges::min(colts, {}, [&](int each) { return me.bag().count(each); });
-        int rarest = colt * 10 + 1;
-        while (me.bag().count(rarest) && rarest < colt * 10 + 3) ++rarest;
-        const auto targets = me.answerTo(SnatchService::refreshTargetsRequest(rarest));
-        if (!targets || targets->empty() || !me.does(SnatchService::snatchRequest(targets->front().id, rarest))) return;
-        me.does(ItemService::petCompoundRequest(colt));
+    while (me.info().energy >= rules::duelEnergy) {
+        const int treasure = treasureToRaid(me);
+        int missing = treasure * 10 + 1;
+        while (me.bag().count(missing) && DataCache::getItemData(missing + 1)) ++missing;
+        const auto targets = me.answerTo(SnatchService::refreshTargetsRequest(missing));
+        if (!targets || targets->empty() || !me.does(SnatchService::snatchRequest(targets->front().id, missing))) return;
+        if (!me.does(ItemService::petCompoundRequest(treasure))) continue;
+        for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::equipOneKeyRequest(slot));
     }
 }
 
-/// Whoever stands next above him, until he is beaten; then those below, who give up without a fight.
+/// Treasures that nobody carries make those stronger that somebody does, by turns.
+void feedTreasures(Gamer& me)
+{
+    for (const int place : {4, 5}) {
+        std::string food;
+        for (int count = 0; const PackItemPtr& item : me.bag().pack(Const::GridPackVo_PACK_TYPE_PET).items)
+            if (rules::feeds(*item, place + 1) && count++ < rules::mostMaterials) food += fmt::format("{},", int(item->id));
+        PackItemPtr least;
+        for (int slot = 1; slot <= mainSlots; ++slot)
+            if (const PlayerHeroPtr hero = me.heroes().inSlot(slot))
+                if (const PackItemPtr& worn = hero->carry.items[std::size_t(place)]; worn && !std::ranges::count(colts, worn->itemId))
+                    if (!least || worn->extension->level < least->extension->level) least = worn;
+        if (least && !food.empty()) me.does(ItemService::petUpgradeRequest(least->extension->id, food));
+    }
+}
+
+/// Whoever stands next above him, until he is beaten: raids bring more than those below.
 void rise(Gamer& me)
 {
-    bool beaten = false;
-    while (me.info().energy >= rules::duelEnergy) {
+    for (bool won = true; won && me.info().energy >= rules::duelEnergy;) {
         const auto arena = me.answerTo(AthleticsService::athleticsInfoRequest());
         if (!arena) return;
         const int own = arenaPlaceOf(me.player());
-        int above = 0, below = 0;
+        int above = 0;
         for (const AthleticsRivalVo& rival : arena->athleticsRivals)
-            (rival.rank < own ? above : below) = rival.rank < own ? std::max(above, rival.rank) : rival.rank;
-        if (above && !beaten) beaten = !me.does(AthleticsService::challengeRequest(above)) || arenaPlaceOf(me.player()) == own;
-        else if (!below || !me.does(AthleticsService::multiChallengeRequest(below, 5))) return;
+            if (rival.rank < own) above = std::max(above, rival.rank);
+        won = above && me.does(AthleticsService::challengeRequest(above)) && arenaPlaceOf(me.player()) < own;
     }
 }
 
@@ -173,15 +187,15 @@ void rise(Gamer& me)
 void playElsewhere(Gamer& me)
 {
     if (me.plays(tower) && me.info().level >= 19) climb(me);
-    if (me.info().level >= 10) raid(me);
     if (me.plays(arena) && me.info().level >= 14) {
         rise(me);
-        // Pills first.
-        auto goods = DataCache::getDataList<AthleticsExchangeData>();
-        std::ranges::stable_sort(goods, std::greater(), [](const auto& row) { return row.itemId == advancePill; });
-        for (const AthleticsExchangeData& row : goods)
-            while (me.does(AthleticsService::exchangeRequest(row.id, 1))) {}
+        // Stones to refine with, and pills when they run short; then whatever is left.
+        constexpr int fewPills = 500;
+        for (const int wanted : {int{Const::EquipRefinedVo_REFINED_STONE_ID}, me.bag().count(advancePill) < fewPills ? advancePill : 0, 0})
+            for (const AthleticsExchangeData& row : DataCache::getDataList<AthleticsExchangeData>())
+                while ((!wanted || row.itemId == wanted) && me.does(AthleticsService::exchangeRequest(row.id, 1))) {}
     }
+    if (me.info().level >= 10) raid(me);
     if (me.plays(dungeons) && me.info().level >= 25)
         for (int first : {4006, 4012})
             for (int section = first + 5; section >= first; --section)
@@ -194,7 +208,7 @@ void playElsewhere(Gamer& me)
     if (me.plays(friends)) meetFriends(me);
     if (me.info().level >= 28) travel(me);
     if (me.info().level >= 33) garden(me);
-    if (me.info().level >= 35) huntStones(me);
+    feedTreasures(me);
     refine(me);
     const auto chapters = me.player().state<Adventure>().eliteChapters;
     for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter)

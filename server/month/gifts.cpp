@@ -32,6 +32,15 @@ void openBags(Gamer& me)
     }
 }
 
+/// Whoever leaves the arena out takes no pay there, though he still has a place.
+void takeRewards(Gamer& me)
+{
+    if (me.plays(arena)) return void(me.does(RewardService::getAllRequest()));
+    const auto rewards = me.player().state<RewardListVo>().rewards;
+    for (const RewardVo& reward : rewards)
+        if (reward.type != Const::RewardVo_TYPE_ATHLETICS_DAILY) me.does(RewardService::getRequest(reward.id));
+}
+
 }  // namespace
 
 void takeGifts(Gamer& me)
@@ -42,7 +51,7 @@ void takeGifts(Gamer& me)
     me.does(GiftBagService::getTodayPizzaRequest());
     me.does(GiftBagService::getOpenServiceRequest(me.today));
     if (me.info().level >= 13) me.does(GiftBagService::getSignInRequest());
-    me.does(RewardService::getAllRequest());
+    takeRewards(me);
     for (int chest = 0; chest < 3; ++chest) me.does(DailyTaskService::getAwardRequest(chest));
     const auto chapters = me.player().state<Adventure>().chapters;
     for (const auto& chapter : chapters)

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ActivityTables.h"
+#include "game/data/HeroExp.h"
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/data/items/DebrisColumns.h"
@@ -11,6 +12,7 @@
 #include "protocol/services/decompose.h"
 #include "protocol/services/item.h"
 #include "protocol/services/shop.h"
+#include "protocol/services/war_soul.h"
 #include "server/arena.h"
 #include "server/month/habits.h"
 #include "server/rules.h"
@@ -32,6 +34,14 @@ auto worth(const PlayerHeroVo& hero)
     return std::pair(row.rarity(), row.quality());
 }
 
+/// Whether he has the means to bring somebody as far as another is.
+bool canRaise(const Gamer& me, const PlayerHeroVo& hero, int level)
+{
+    const ItemData& row = *DataCache::getHeroData(hero.heroId);
+    const auto exp = [&](int reached) { return HeroExp::ofLevel(row.rarity(), reached, row.quality()); };
+    return exp(level) - exp(hero.level) <= std::min(me.info().spirit, me.info().silver);
+}
+
 /// For somebody of a higher rank who waits.
 void changeWeakest(Gamer& me)
 {
@@ -43,8 +53,8 @@ void changeWeakest(Gamer& me)
             if (hero->lineup >= 1 && hero->lineup <= mainSlots && (!weakest || worth(*hero) < worth(*weakest))) weakest = hero;
             if (!hero->lineup && me.heroes().nameFree(hero->heroId) && (!best || worth(*hero) > worth(*best))) best = hero;
         }
-        if (!weakest || !best || worth(*best) <= worth(*weakest) || !me.does(FormationService::lineupRequest(weakest->lineup, best->playerHeroId)))
-            return;
+        if (!weakest || !best || worth(*best) <= worth(*weakest) || !canRaise(me, *best, weakest->level)) return;
+        if (!me.does(FormationService::lineupRequest(weakest->lineup, best->playerHeroId))) return;
     }
 }
 
@@ -80,6 +90,36 @@ void strengthen(Gamer& me, int slot)
             me.does(ItemService::equipUpgradeRequest(piece->extension->id, true));
 }
 
+/// The least strengthened piece first, as long as the silver lasts.
+void strengthenAll(Gamer& me)
+{
+    for (;;) {
+        PackItemPtr least;
+        for (int slot = 1; slot <= mainSlots; ++slot)
+            if (const PlayerHeroPtr hero = me.heroes().inSlot(slot))
+                for (const PackItemPtr& piece : hero->carry.items)
+                    if (piece && std::holds_alternative<EquipExtensionVo>(piece->extension))
+                        if (!least || piece->extension->level < least->extension->level) least = piece;
+        if (!least || !me.does(ItemService::equipUpgradeRequest(least->extension->id, true))) return;
+    }
+}
+
+/// Half of the silver is for star stones, where it brings more than in arms. Those that nobody wears feed the least of the others.
+void huntStones(Gamer& me)
+{
+    constexpr int atOnce = 10;
+    me.does(WarSoulService::huntSoulRequest(1));
+    for (const std::int64_t half = me.info().silver / 2; me.info().silver > half && me.does(WarSoulService::huntSoulRequest(atOnce));) {
+        for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::warSoulOneKeyRequest(slot));
+        std::string rest;
+        PackItemPtr least;
+        for (const PackItemPtr& stone : me.bag().pack(Const::GridPackVo_PACK_TYPE_WAR_SOUL).items)
+            if (stone->extension->heroId.none()) rest += fmt::format("{},", int(stone->id));
+            else if (!least || stone->extension->level < least->extension->level) least = stone;
+        if (least) me.does(WarSoulService::upgradeRequest(least->extension->id, rest));
+    }
+}
+
 /// Pieces of a higher quality, though they are still weaker than what he has strengthened; the furnace gives back what that has cost.
 void wearFiner(Gamer& me, int slot)
 {
@@ -103,20 +143,28 @@ void compose(Gamer& me)
     }
 }
 
-/// What nobody wears and nothing becomes of.
+/// Pieces that nobody wears.
 void melt(Gamer& me)
 {
-    const auto listed = [](const auto& all, auto id) {
-        std::string ids;
-        for (int count = 0; const auto& each : all)
-            if (rules::melts(*each) && count++ < rules::mostMelted) ids += id(*each) + ",";
-        return ids;
-    };
-    me.does(DecomposeService::decomposeItemsRequest(
-        listed(me.bag().pack(Const::GridPackVo_PACK_TYPE_EQUIP).items, [](const PackItemVo& piece) { return piece.extension->id.text(); })));
-    if (me.heroes().room() < 10)
-        me.does(
-            DecomposeService::decomposeHerosRequest(listed(me.heroes().all(), [](const PlayerHeroVo& hero) { return hero.playerHeroId.text(); })));
+    std::string ids;
+    for (int count = 0; const PackItemPtr& piece : me.bag().pack(Const::GridPackVo_PACK_TYPE_EQUIP).items)
+        if (rules::melts(*piece) && count++ < rules::mostMelted) ids += piece->extension->id.text() + ",";
+    me.does(DecomposeService::decomposeItemsRequest(ids));
+}
+
+/// Makes room for others. Copies of those who stand in the line-up stay, for their last advances.
+void dismiss(Gamer& me)
+{
+    if (me.heroes().room() >= 10) return;
+    std::string melted, sold;
+    for (int count = 0; const PlayerHeroPtr& hero : me.heroes().all()) {
+        const ItemData& row = *DataCache::getHeroData(hero->heroId);
+        if (hero->lineup || row.hero().maxExp || !me.heroes().nameFree(hero->heroId)) continue;
+        if (row.rarity() < Const::ItemData_RARITY_BLUE) sold += hero->playerHeroId.text() + ",";
+        else if (rules::melts(*hero) && count++ < rules::mostMelted) melted += hero->playerHeroId.text() + ",";
+    }
+    me.does(HeroService::sellHeroRequest(sold));
+    me.does(DecomposeService::decomposeHerosRequest(melted));
 }
 
 }  // namespace
@@ -130,11 +178,14 @@ void improve(Gamer& me)
     while (me.info().gold > 300 && me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1))) {}
     changeWeakest(me);
     for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::equipOneKeyRequest(slot)), wearFiner(me, slot);
+    melt(me);
+    dismiss(me);
     for (bool grown = true; grown;) {
         grown = false;
         for (int slot = 1; slot <= mainSlots; ++slot) grown |= raise(me, slot);
     }
-    for (int slot = 1; slot <= mainSlots; ++slot) strengthen(me, slot);
+    if (me.info().level >= 35) huntStones(me);
+    strengthenAll(me);
     while (me.does(PlayerService::constellationUpgradeRequest())) {}
     if (me.does(DecomposeService::getBlackMarketRequest()))
         for (const BlackMarketData& offer : DataCache::getDataList<BlackMarketData>())

@@ -1,13 +1,13 @@
 // month [DAYS [LIVES]]: three players live in the real game, three visits a day, and a table tells how they fare: who pays nothing, who pays a
-// little, and who only does what the guide has taught him. Each lives several lives, with different luck. The first also lives his second week
-// without each feature in turn, and meets the Grand Marshal as a beginner.
+// little, and who only does what the guide has taught him. Each lives several lives, with different luck. The first also lives one week without
+// each feature in turn, and meets the Grand Marshal as a beginner.
 #include <fmt/format.h>
 #include <fstream>
 #include <iostream>
 #include <span>
 #include <thread>
 
-#include "server/month/jobs.h"
+#include "server/jobs.h"
 #include "server/month/month.h"
 #include "server/month/steps.h"
 #include "tests/tables/check/check.h"
@@ -40,17 +40,22 @@ public:
         for (const Life& life : of(player)) sum += int(value(life));
         return sum;
     }
-    template <class Value> int most(int player, Value value) const
+    /// Half of them have no more: luck, good or bad, does not count.
+    template <class Value> int middle(int player, Value value) const
     {
-        int most = 0;
-        for (const Life& life : of(player)) most = std::max(most, int(value(life)));
-        return most;
+        std::vector<int> values;
+        for (const Life& life : of(player)) values.push_back(int(value(life)));
+        const auto middle = values.begin() + std::ptrdiff_t(values.size() / 2);
+        std::ranges::nth_element(values, middle);
+        return *middle;
     }
 
 private:
     std::vector<Life> all_;
     std::size_t ofEach_;
 };
+
+constexpr int never = 1000;
 
 void printFound(const Lives& found, int lives)
 {
@@ -65,10 +70,16 @@ void printFound(const Lives& found, int lives)
         "fights refused for want of room", "none", [&](int player) { return std::to_string(noRoom(player)); },
         [&](int player) { return !noRoom(player); });
 
-    const auto halt = [&](int player) { return found.most(player, std::mem_fn(&Life::longestHalt)); };
+    const auto wall = [&](int player) {
+        std::pair<int, int> highest;
+        for (std::size_t section = 0; section <= lastOfStory; ++section)
+            highest = std::max(highest, {found.middle(player, [&](const Life& life) { return life.halts[section]; }), int(section)});
+        return highest;
+    };
     print(
-        "longest halt before a section, in days", "2 for who pays nothing", [&](int player) { return std::to_string(halt(player)); },
-        [&](int player) { return player > 0 || halt(player) <= 2; });
+        "longest halt before a section, in days", "up to 2 for who pays nothing",
+        [&](int player) { return fmt::format("{} at {}", wall(player).first, wall(player).second); },
+        [&](int player) { return player > 0 || wall(player).first <= 2; });
 
     const auto won = [&](int player) {
         return 100 * found.sum(player, std::mem_fn(&Life::firstWins)) / std::max(1, found.sum(player, std::mem_fn(&Life::tries)));
@@ -85,14 +96,12 @@ void printFound(const Lives& found, int lives)
         "silver left on day 7 / income of that day", "less than a day's income",
         [&](int player) { return fmt::format("{} / {}", left(player), income(player)); }, [&](int player) { return left(player) < income(player); });
 
-    const auto done = [&](int player) {  // of the fastest
-        return -found.most(player, [](const Life& life) { return life.storyDone ? 1000 - life.storyDone : 0; }) + 1000;
-    };
+    const auto done = [&](int player) { return found.middle(player, [](const Life& life) { return life.storyDone ? life.storyDone : never; }); };
     print(
-        "story complete on day", "not before 60", [&](int player) { return done(player) == 1000 ? "-" : std::to_string(done(player)); },
+        "story complete on day", "not before 60", [&](int player) { return done(player) == never ? "-" : std::to_string(done(player)); },
         [&](int player) { return done(player) >= 60; });
 
-    const auto dull = [&](int player) { return found.most(player, std::mem_fn(&Life::dullDays)); };
+    const auto dull = [&](int player) { return found.middle(player, std::mem_fn(&Life::dullDays)); };
     print(
         "of the first 14 days, without news for two days", "none", [&](int player) { return std::to_string(dull(player)); },
         [&](int player) { return !dull(player); });
@@ -134,13 +143,13 @@ void printSteps(const Steps& steps)
 
 int main(int count, char** words)
 {
-    const int days = count > 1 ? std::atoi(words[1]) : 65, lives = count > 2 ? std::atoi(words[2]) : 3;
+    const int days = count > 1 ? std::atoi(words[1]) : 65, lives = count > 2 ? std::atoi(words[2]) : 6;
     setenv("TZ", "UTC", 1);  // the same days everywhere
     DataCache::setSource([](const std::string& name) {
         std::ifstream stream("res/tables/" + name + ".tsv", std::ios::binary);
         return std::string{std::istreambuf_iterator<char>(stream), {}};
     });
-    Jobs measuring(1), living(std::max(1U, std::thread::hardware_concurrency()));
+    server::Jobs measuring(1), living(std::max(1U, std::thread::hardware_concurrency()));
     measuring.begin([] { return protocol::toValue(measureSteps()); });
     // Those who live some weeks twice begin first.
     for (Manner manner : manners)

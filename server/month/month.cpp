@@ -10,7 +10,7 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
 #include "protocol/services/qiu.h"
-#include "server/month/jobs.h"
+#include "server/jobs.h"
 #include "server/payments.h"
 #include "server/rules.h"
 #include "server/story.h"
@@ -23,7 +23,7 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr int weekWithout = 8;  // its first day: everything is open then
+constexpr int weekWithout = 5;  // its first day: all of these features are open then
 constexpr int firstBoss = 3;    // the evening on which a beginner first meets him
 constexpr int bossLevel = 15;
 
@@ -44,8 +44,10 @@ void Month::liveDay()
 {
     if (*me_.manner.pays && me_.today % 7 == 1) me_.act("pay", [&](Player& player) { credit(player, *goodsNamed(me_.manner.pays)); });
     const std::int64_t earnedBefore = me_.earned;
-    for (const int visit : {8, 12, 19}) {
-        me_.waitUntil(visit * hour);
+    visit_ = 0;
+    for (const int time : {8, 12, 19}) {
+        me_.waitUntil(time * hour);
+        ++visit_;
         visitGame();
     }
     if (me_.manner.knows && me_.info().level >= bossLevel) strikeBoss();
@@ -54,20 +56,26 @@ void Month::liveDay()
 
 void Month::visitGame()
 {
-    takeGifts(me_);
-    if (me_.manner.knows) improve(me_);
-    story_.fightOn();
-    if (!me_.manner.knows) return improveOneThing(me_);
-    playElsewhere(me_);
-    takeGifts(me_);
-    improve(me_);
+    // Each part of a visit has its own luck, the same in each week that he lives again: only what he leaves out makes the difference.
+    int part = 0;
+    const auto luckily = [&](auto does) {
+        me_.game().seed(((me_.manner.luck * 100 + me_.today) * 10 + visit_) * 10 + ++part);
+        does(me_);
+    };
+    luckily(takeGifts);
+    if (me_.manner.knows) luckily(improve);
+    luckily([this](Gamer&) { story_.fightOn(); });
+    if (!me_.manner.knows) return luckily(improveOneThing);
+    luckily(playElsewhere);
+    luckily(takeGifts);
+    luckily(improve);
 }
 
 void Month::note(std::int64_t earnedToday)
 {
     const int section = story_.newest(), today = me_.today;
     if (section != std::exchange(lastSection_, section)) lastStep_ = today;
-    life_.longestHalt = std::max(life_.longestHalt, section ? today - lastStep_ : 0);
+    if (section) life_.halts[std::size_t(section)] = today - lastStep_;
     if (!section && !life_.storyDone) life_.storyDone = today;
     if (const int open = opened(); open != std::exchange(opened_, open)) lastNews_ = today;
     if (today <= 14 && today - lastNews_ >= 2) ++life_.dullDays;

@@ -5,19 +5,21 @@
 
 namespace month {
 
+constexpr std::size_t lastOfStory = 112;  // section
+
 /// What is known of somebody's life.
 struct Life {
     static constexpr auto className = "Life";
     int noRoom = 0;  // fights that were refused
     int tries = 0, firstWins = 0;
-    int storyDone = 0, longestHalt = 0, dullDays = 0;  // a day; days without a new section; days of the first fortnight without anything new
-    std::int64_t silverLeft = 0, silverIncome = 0;     // of the seventh day
-    std::vector<double> lost;                          // part of his strength, by the feature that he left out
+    int storyDone = 0, dullDays = 0;                             // a day; days of the first fortnight without anything new
+    std::vector<int> halts = std::vector<int>(lastOfStory + 1);  // days without a new section, by the one that he could not win
+    std::int64_t silverLeft = 0, silverIncome = 0;               // of the seventh day
+    std::vector<double> lost;                                    // part of his strength, by the feature that he left out
     int bossRank = 0, bossFighters = 0;
     std::vector<std::string> diary;
 };
-BOOST_DESCRIBE_STRUCT(
-    Life, (), (noRoom, tries, firstWins, storyDone, longestHalt, dullDays, silverLeft, silverIncome, lost, bossRank, bossFighters, diary))
+BOOST_DESCRIBE_STRUCT(Life, (), (noRoom, tries, firstWins, storyDone, dullDays, halts, silverLeft, silverIncome, lost, bossRank, bossFighters, diary))
 
 /// Day after day, three visits each.
 class Month {
@@ -40,6 +42,7 @@ private:
     Campaign story_{me_};
     server::ExpectedPlayers expected_;
     Life life_;
+    int visit_ = 0;  // of today
     int lastSection_ = 0, lastStep_ = 1, opened_ = 0, lastNews_ = 1;
 };
 

@@ -16,10 +16,10 @@ namespace {
 
 double powerNeeded(ExpectedPlayers& players, const MonsterData& troops)
 {
-    constexpr int fights = 100;
+    constexpr int fights = 200;
     const auto waves = fight::troopsOf(troops, 1);
     double low = 0.05, high = 10;
-    while (high / low > 1.02) {
+    while (high / low > 1.01) {
         const double strength = std::sqrt(low * high);
         const auto own = times(players.lineUp(troops.level), strength);
         int won = 0;

@@ -55,8 +55,12 @@ bool Campaign::fight(int section, int difficulty)
     return won;
 }
 
-/// Beaten, he comes back the next day, or with his next level when he knows what to do about it. Then a narrow victory warns him, too.
-bool Campaign::dares() const { return me_.today > beatenOn_ || (me_.manner.knows && me_.info().level > beatenAtLevel_); }
+/// Beaten, he comes back the next day; a beginner who knows what to do about it with his next level. A narrow victory warns him, too.
+bool Campaign::dares() const
+{
+    constexpr int beginner = 25;
+    return me_.today > beatenOn_ || (me_.manner.knows && me_.info().level > beatenAtLevel_ && me_.info().level < beginner);
+}
 
 void Campaign::fightOn()
 {

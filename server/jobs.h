@@ -9,7 +9,7 @@
 #include "protocol/amf3.h"
 #include "protocol/convert.h"
 
-namespace month {
+namespace server {
 
 /// Each job has a process of its own, some at a time: what happens there happens nowhere else.
 class Jobs {
@@ -28,7 +28,7 @@ public:
         }
         const std::string told = protocol::encodeAmf3(job());
         for (std::size_t sent = 0; sent < told.size();)
-            sent += std::size_t(std::max<ssize_t>(0, write(ends[1], told.data() + sent, told.size() - sent)));
+            sent += std::size_t(std::max<ssize_t>(0, ::write(ends[1], told.data() + sent, told.size() - sent)));
         _exit(0);
     }
     template <class Result> std::vector<Result> all()
@@ -51,7 +51,7 @@ private:
         Child& child = children_[ended_++];
         std::string told;
         std::array<char, 4096> part{};
-        for (ssize_t size = 0; (size = read(child.told, part.data(), part.size())) > 0;) told.append(part.data(), std::size_t(size));
+        for (ssize_t size = 0; (size = ::read(child.told, part.data(), part.size())) > 0;) told.append(part.data(), std::size_t(size));
         close(child.told);
         waitpid(child.process, nullptr, 0);
         auto result = protocol::decodeAmf3(told);
@@ -63,4 +63,4 @@ private:
     std::vector<Child> children_;
 };
 
-}  // namespace month
+}  // namespace server
