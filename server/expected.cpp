@@ -48,10 +48,10 @@ int opensAt(int slot)
 /// The quality of the pieces that one finds then.
 int suitAt(int level) { return level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8 : level < 55 ? 6 : level < 75 ? 2 : 1; }
 
-/// The power of who pays nothing when he reaches a level, by the diary of the program `month`. `growUp` comes near it in leaps, each of which
-/// would be a wall in the story.
+/// The power of who pays nothing when he reaches a level, by the diary of the program `month`; less up to level 45, where he is to come on fast.
+/// `growUp` comes near it in leaps, each of which would be a wall in the story.
 constexpr std::pair<int, double> powerByLevel[] = {
-    {11, 1770}, {26, 18'700}, {31, 24'000}, {41, 39'000}, {48, 49'000}, {52, 55'500}, {55, 60'000}, {60, 67'500}, {64, 73'500}};
+    {11, 1540}, {27, 18'300}, {45, 55'000}, {46, 59'000}, {51, 77'500}, {55, 88'000}, {60, 101'500}, {64, 112'500}, {68, 120'500}, {71, 124'500}};
 
 /// Between them each level adds the same part. 0 where only gifts count.
 double usualPower(int level)

@@ -71,7 +71,7 @@ TEST_F(ChaptersTest, AnEliteFightMoreCostsGold)
 TEST_F(ChaptersTest, ActivitiesKeepToTheirWeekdays)
 {
     enter();
-    player().level = 40;
+    player().level = 36;
     const auto openActivities = [this](const char* time) {
         SceneManager::removeAllUI();
         say(std::string("clock ") + time);
@@ -88,7 +88,7 @@ TEST_F(ChaptersTest, ActivitiesKeepToTheirWeekdays)
         app.wait("FBActiveView");
     }
     EXPECT_THAT(app.textOf("Text_CiShu"), "4 ") << "twice as many from Friday to Sunday";
-    EXPECT_FALSE(app.look("Btn_NanDu04") && dynamic_cast<stage::Widget*>(app.look("Btn_NanDu04"))->enabled()) << "from level 50 on";
+    EXPECT_FALSE(app.look("Btn_NanDu04") && dynamic_cast<stage::Widget*>(app.look("Btn_NanDu04"))->enabled()) << "from level 37 on";
     app.tap("Btn_NanDu03");
     EXPECT_EQ(app.textOf("FBActiveBossView/Text_Item"), "青衣力士 黄巾力士 ");
     SceneManager::removeAllUI();

@@ -26,12 +26,12 @@ def chapters_of(name):
 
 
 def silver(level):
-    return 50 + 30 * (level - 1)
+    return 50 + 40 * (level - 1)
 
 
 def spirit(level):
-    """Each level of a friend takes as much star soul as silver, and arms take silver alone: so there is more of it than of that."""
-    return 25 + 35 * (level - 1)
+    """Each level of a friend takes as much star soul as silver, but arms take silver alone."""
+    return 25 + 30 * (level - 1)
 
 
 def rate_of(fragment, kind):
@@ -51,7 +51,7 @@ def drops(entries):
 
 def experience(section, level):
     """Whoever has won section 6 is still at level 5, where the guide leads him to the first chest. Later, when levels take days, there is more."""
-    return 40 if section == 6 else 10 * level if level < 25 else 13 * level
+    return 40 if section == 6 else 10 * level if level < 19 else 15 * level
 
 
 def troops(section, level, chief, men, before=0):
@@ -127,14 +127,14 @@ class Adventure:
             self.troops.append(troops(int(section), level, chief, men.split(), 1))
 
     def activities(self):
-        levels = [25, 29, 34, 42, 52, 64]
+        levels = [25, 26, 31, 37, 42, 52]
         for chapter, picture, name, first, places, chief, men, fight_map, items in (
                 (200, "11", "投名状", 4006, ["山脚", "松林", "隘口", "寨门", "聚义厅", "断金亭"], "667", ["214", "214", "602", "602"], "1005", [(214, 1), (215, 1), (216, 1)]),
                 (201, "12", "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
             self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon=picture, resMap=picture, resSound="19005"))
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, None, level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
-                           needStamina=10, wave=3, rewardSilver=8 * silver(level), rewardSpirit=8 * spirit(level), **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
+                           needStamina=10, wave=3, rewardSilver=14 * silver(level), rewardSpirit=15 * spirit(level), **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
                 self.troops.append(troops(first + grade - 1, level, chief, men, 2) | dict(exp=50 * level))  # nowhere else does one learn so much
 
     def tower(self):

@@ -12,7 +12,7 @@ write("FeastUpgradeData", block("id level experience", [
 ATTACK, PHYSICAL, MAGIC, LIFE = 1, 5, 6, 12
 BODY, MIND = [ATTACK, PHYSICAL, ATTACK, MAGIC], [ATTACK, MAGIC, ATTACK, PHYSICAL]
 OCCUPATIONS = {4: MIND, 3: MIND, 2: BODY, 1: BODY}
-STEPS = {4: 3, 5: 12, 3: 2}  # what a bonus gives at first, by rarity; life gives ten times as much
+STEPS = {4: 3, 5: 45, 3: 2}  # what a bonus gives at first, by rarity; life gives ten times as much
 
 
 def bonus(turns, step, level):

@@ -157,13 +157,13 @@ def treasures():
                    illustrated=quality > 1 and rarity > 2, snatch=snatch == "1", disableStrengthen=id in MATERIALS,
                    exp=3000 if quality == 1 else {2: 60, 3: 150, 4: 600, 5: 2000}[rarity])
         if scale:
-            row |= dict(mainAttrIds=[12 if book else 1], mainAttrValues=[round((800 if book else 140) * scale)],
-                        minorAttrIds=[6, 5] if book else [11, 12], minorAttrValues=[round(60 * scale), round(60 * scale)] if book else [round(12 * scale), round(300 * scale)])
+            row |= dict(mainAttrIds=[12 if book else 1], mainAttrValues=[round((1300 if book else 220) * scale)],
+                        minorAttrIds=[6, 5] if book else [11, 12], minorAttrValues=[round(100 * scale), round(100 * scale)] if book else [round(20 * scale), round(480 * scale)])
         if rarity >= 4 and scale:
             share = 0.03 if rarity == 5 else 0.02
             row |= dict(levelAttrIds=[12, 5, 6, 12, 16] if book else [1, 11, 4, 1, 17], levelAttrLevels=[5, 10, 15, 20, 30],
-                        levelAttrValues=[round(400 * scale), round(80 * scale), round(80 * scale), share * 2, share] if book
-                        else [round(80 * scale), round(10 * scale), share, share * 2, share])
+                        levelAttrValues=[round(640 * scale), round(130 * scale), round(130 * scale), share * 2, share] if book
+                        else [round(130 * scale), round(16 * scale), share, share * 2, share])
         pictures[id] = picture
         rows.append(row)
     return rows
