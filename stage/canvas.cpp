@@ -25,6 +25,8 @@ Uint8 byte(double share) { return Uint8(std::lround(std::clamp(share, 0.0, 1.0) 
 Canvas::Canvas(std::unique_ptr<Device> device) : device_(std::move(device)) {}
 Canvas::~Canvas() = default;
 
+bool Canvas::card() const { return device_->card(); }
+
 Size Canvas::output() const
 {
     if (device_->surface) return {double(device_->surface->w), double(device_->surface->h)};

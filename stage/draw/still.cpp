@@ -44,7 +44,6 @@ Resting::Resting(Size size) : content_(addChild(std::make_shared<Node>()))
 {
     setSize(size);
     content_->setSize(size);
-    content_->setOpacity(0);
 }
 
 Pixels Resting::drawn() const
@@ -59,6 +58,7 @@ Pixels Resting::drawn() const
 
 void Resting::draw(Canvas& canvas, const Brush& brush)
 {
+    if (onCard_ = canvas.card(); onCard_) return;
     const Size box = size();
     const double density = std::min(canvas.output().width / canvas.outputInScene().width, widest / std::max(box.width, box.height));
     if (!picture_ || density != density_) {

@@ -34,8 +34,8 @@ private:
     Size output_;
 };
 
-/// Draws the nodes in it as one picture until it is told that they have changed. They are on the stage, so touches reach them. The lowest of
-/// them must cover the others: where nothing is drawn it is black.
+/// Draws the nodes in it as one picture until it is told that they have changed; a graphics card draws them one by one. They are on the stage, so
+/// touches reach them. The lowest of them must cover the others: where nothing is drawn it is black.
 class Resting : public Node {
 public:
     explicit Resting(Size size);
@@ -44,11 +44,13 @@ public:
 
 protected:
     void draw(Canvas& canvas, const Brush& brush) override;
+    bool drawsChildren() const override { return onCard_; }
 
 private:
     Pixels drawn() const;
 
-    const std::shared_ptr<Node> content_;  // of which nothing is seen
+    const std::shared_ptr<Node> content_;
+    bool onCard_ = false;
     PictureRef picture_;
     double density_ = 0;  // pixels for each point
 };
