@@ -98,13 +98,13 @@ private:
         light_ = addChild(std::make_shared<stage::Sprite>(light), 1);
         light_->setOpacity(0);
         lower_ = addChild(std::make_shared<stage::Sprite>(lowerBand), 2);
-        const double scale = GameScreen::SCENE_WIDTH / lower_->size().width;
-        lower_->setScale(scale);
+        const double wide = GameScreen::SCENE_WIDTH / lower_->size().width, high = std::min(wide, 1.0);  // wide screens see as much of the scene
+        lower_->setScale(wide, high);
         lower_->setAnchor({0, 0});
-        height_ = lower_->size().height * scale;
+        height_ = lower_->size().height * high;
         lower_->setPosition(0, -height_);
         upper_ = addChild(std::make_shared<stage::Sprite>(upperBand), 2);
-        upper_->setScale(scale);
+        upper_->setScale(wide, high);
         upper_->setAnchor({0, 0});
         upper_->setPosition(0, GameScreen::SCENE_HEIGHT);
 
