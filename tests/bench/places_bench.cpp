@@ -1,5 +1,5 @@
-// What moves in a place costs at most a tenth of its frame: each is measured with the figures that move in it, and without them.
-// "city" is its whole frame in frames of the resting city.
+// What moves in a place costs at most a tenth of a frame of the resting city ("moves"): each is measured with its figures, and without them.
+// "whole" is all that it draws, in the same measure.
 #include <algorithm>
 #include <benchmark/benchmark.h>
 #include <ctime>
@@ -60,9 +60,8 @@ void place(benchmark::State& state, const char* window, const char* values)
             for (stage::Figure* figure : figures) figure->setVisible(turn % 2);
             for (int i = 0; i < 24; ++i) (turn % 2 ? moving : still).push_back(frame(city.app));
         }
-    state.counters["city"] = usual(moving) / usual(resting);
-    state.counters["movement"] = (usual(moving) - usual(still)) / usual(moving);
-    state.counters["of_city"] = (usual(moving) - usual(still)) / usual(resting);
+    state.counters["whole"] = usual(moving) / usual(resting);
+    state.counters["moves"] = (usual(moving) - usual(still)) / usual(resting);
 }
 #define PLACE(name, window, values) BENCHMARK_CAPTURE(place, name, window, values)->Unit(benchmark::kMillisecond)->Iterations(1)
 PLACE(tower, "TrialTower", "");
@@ -80,5 +79,7 @@ PLACE(arena, "SportsView", "last");
 PLACE(armoury, "SportsView", "shop");
 PLACE(raids, "SnatchView", "six");
 PLACE(targets, "SnatchListView", "six heroes");
+PLACE(level, "HeroFightUpgradeView", "long");
+PLACE(defeat, "NormalFightLoseResultView", "section");
 
 }  // namespace

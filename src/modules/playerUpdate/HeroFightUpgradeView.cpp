@@ -19,6 +19,7 @@
 #include "modules/snatch/SnatchModule.h"
 #include "modules/sports/SportsModule.h"
 #include "protocol/game_model_const.h"
+#include "publicUi/fightResultView/FightResultWindow.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
@@ -49,7 +50,7 @@ public:
         setNumber("Text_JiangLiShu", rules::goldByLevel);
         onTap("Btn_QueDing", [this] { finish(); });
         if (!isShort(me::level())) showMore();
-        for (const char* part : {"Guang", "QiZhi", "BiaoTi", "XingXing"}) layout().timelines().play(part);
+        fightResult::play(layout(), {"Guang", "QiZhi", "BiaoTi", "XingXing"});
         addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_PLAYER_UPGRADE, true));
     }
 

@@ -5,6 +5,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
+#include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -54,6 +55,8 @@ void FightResultWindow::leaveTo(const std::function<void()>& open)
 void fightResult::play(stage::Widget& layout, std::initializer_list<const char*> timelines)
 {
     for (const char* timeline : timelines) layout.timelines().play(timeline);
+    for (const auto& [air, falling] : {std::pair{"Panel_caizhi", "eff_caizhi"}, {"Panel_yu", "eff_yu"}})
+        if (auto* place = stage::seek(layout, air)) EffectManager::playIn(*place, falling);
 }
 
 std::string fightResult::difficultyPicture(int difficulty)
