@@ -1,5 +1,5 @@
-// A frame of the garden with every plant glowing costs at most 2.5 times one of the resting city, and one of the stars at most 1.5 times,
-// measured within one run. With 64 heroes each panel of the feast opens in less than 1 ms, its pictures being on hand.
+// A frame of the garden with every plant glowing costs less than one of the resting city, and so does one of the stars, measured within one
+// run. With 64 heroes each panel of the feast opens in less than 1 ms, its pictures being on hand.
 #include <benchmark/benchmark.h>
 
 #include "game/data/DataCache.h"
