@@ -1,6 +1,9 @@
 #include "modules/setting/NoticeView.h"
 
+#include <algorithm>
+
 #include "modules/setting/NoticeItem.h"
+#include "utils/SpareRoom.h"
 
 NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView", "YouXiGongGao")
 {
@@ -10,7 +13,7 @@ NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView"
 
 void NoticeView::updateNotice(const std::vector<Notice>& notices)
 {
-    constexpr double gap = 8, innerWidth = 465;
+    constexpr double gap = 8, innerWidth = 465, least = 160;
     auto& scroll = find<stage::ScrollView>("ScrollView_GongGao");
     for (const auto& old : std::vector(scroll.content().children())) old->dispose();
 
@@ -22,6 +25,7 @@ void NoticeView::updateNotice(const std::vector<Notice>& notices)
         needed += item->getContenHeight() + (items.empty() ? 0 : gap);
         items.push_back(item);
     }
+    if (!items.empty()) giveUpRoom(layout(), scroll, scroll.size().height - std::max(needed, least));
     scroll.setInnerSize({innerWidth, needed});
     double top = scroll.innerSize().height;
     for (const auto& item : items) {
