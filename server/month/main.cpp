@@ -45,7 +45,7 @@ public:
     {
         std::vector<int> values;
         for (const Life& life : of(player)) values.push_back(int(value(life)));
-        const auto middle = values.begin() + std::ptrdiff_t(values.size() / 2);
+        const auto middle = values.begin() + std::ptrdiff_t((values.size() - 1) / 2);
         std::ranges::nth_element(values, middle);
         return *middle;
     }

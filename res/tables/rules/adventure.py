@@ -51,7 +51,7 @@ def drops(entries):
 
 def experience(section, level):
     """Whoever has won section 6 is still at level 5, where the guide leads him to the first chest. Later, when levels take days, there is more."""
-    return 40 if section == 6 else 10 * level if level < 19 else 15 * level
+    return 40 if section == 6 else 10 * level if level < 19 else 16 * level
 
 
 def troops(section, level, chief, men, before=0):

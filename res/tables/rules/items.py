@@ -157,8 +157,8 @@ def treasures():
                    illustrated=quality > 1 and rarity > 2, snatch=snatch == "1", disableStrengthen=id in MATERIALS,
                    exp=3000 if quality == 1 else {2: 60, 3: 150, 4: 600, 5: 2000}[rarity])
         if scale:
-            row |= dict(mainAttrIds=[12 if book else 1], mainAttrValues=[round((1300 if book else 220) * scale)],
-                        minorAttrIds=[6, 5] if book else [11, 12], minorAttrValues=[round(100 * scale), round(100 * scale)] if book else [round(20 * scale), round(480 * scale)])
+            row |= dict(mainAttrIds=[12 if book else 1], mainAttrValues=[round((1500 if book else 255) * scale)],
+                        minorAttrIds=[6, 5] if book else [11, 12], minorAttrValues=[round(115 * scale), round(115 * scale)] if book else [round(23 * scale), round(550 * scale)])
         if rarity >= 4 and scale:
             share = 0.03 if rarity == 5 else 0.02
             row |= dict(levelAttrIds=[12, 5, 6, 12, 16] if book else [1, 11, 4, 1, 17], levelAttrLevels=[5, 10, 15, 20, 30],
