@@ -96,9 +96,9 @@ TEST(Convert, ARecordThatIsNotThereIsAnError)
     EXPECT_THROW(none->count = 1, std::logic_error);
     EXPECT_THROW(*none, std::logic_error);
     const Optional<PackItemVo> absent;
-    EXPECT_THROW(absent->count, std::bad_optional_access);
+    EXPECT_THROW((void)absent->count, std::bad_optional_access);
     const Optional<const PackItemVo&> notFound;
-    EXPECT_THROW(notFound->count, std::bad_optional_access);
+    EXPECT_THROW((void)notFound->count, std::bad_optional_access);
 }
 
 TEST(Action, AnAnswerThatLacksARecordIsRefused)
