@@ -51,7 +51,7 @@ int suitAt(int level) { return level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8
 /// The power of who pays nothing when he reaches a level, by the diary of the program `month`; less up to level 45, where he is to come on fast.
 /// `growUp` comes near it in leaps, each of which would be a wall in the story.
 constexpr std::pair<int, double> powerByLevel[] = {
-    {11, 1540}, {27, 18'300}, {45, 55'000}, {46, 59'000}, {51, 79'000}, {55, 90'000}, {60, 103'000}, {64, 115'500}, {68, 126'000}, {71, 132'000}};
+    {11, 1540}, {27, 18'300}, {45, 55'000}, {46, 59'000}, {51, 79'000}, {55, 90'000}, {60, 103'000}, {64, 117'000}, {68, 130'000}, {71, 141'500}};
 
 /// Between them each level adds the same part. 0 where only gifts count.
 double usualPower(int level)

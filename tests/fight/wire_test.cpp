@@ -112,7 +112,7 @@ TEST_F(FightOnTheWire, EveryKindIsPlayedToItsEndAndSkippedOnceItWasWon)
 TEST_F(FightOnTheWire, BetweenWavesTheFallenAreRevivedAndTheOthersRearranged)
 {
     login("middle");
-    server.command("set level 34");
+    server.command("set level 37");
     std::vector<Id> beginners;
     for (const auto& hero : client.ask(HeroService::getPlayerHerosRequest()).heroVos)
         if (hero->lineup == 0 && hero->level == 1) beginners.push_back(hero->playerHeroId);
@@ -121,7 +121,7 @@ TEST_F(FightOnTheWire, BetweenWavesTheFallenAreRevivedAndTheOthersRearranged)
     auto life = [&](int unit) { return referee.units[unit].record.hp; };
     auto bothFell = [&] { return waveOver && life(1) > 0 && life(2) + life(3) == 0; };
     for (int week = 0; week < 50 && !bothFell(); ++week, now += 7 * day) {
-        begin(client.ask(IntervalService::fightRequest(4008)));
+        begin(client.ask(IntervalService::fightRequest(4009)));
         EXPECT_EQ(client.refusal(Fight::lineupRequest("1,2,3,4,5,6")), server::notPossible) << "during a round";
         playWave();
     }

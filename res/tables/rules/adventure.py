@@ -127,7 +127,7 @@ class Adventure:
             self.troops.append(troops(int(section), level, chief, men.split(), 1))
 
     def activities(self):
-        levels = [25, 26, 31, 37, 42, 52]
+        levels = [25, 27, 29, 37, 42, 52]
         for chapter, picture, name, first, places, chief, men, fight_map, items in (
                 (200, "11", "投名状", 4006, ["山脚", "松林", "隘口", "寨门", "聚义厅", "断金亭"], "667", ["214", "214", "602", "602"], "1005", [(214, 1), (215, 1), (216, 1)]),
                 (201, "12", "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
