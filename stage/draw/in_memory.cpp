@@ -64,11 +64,12 @@ constexpr std::uint64_t alphas = 0xff000000ff000000;  // of two pixels
 
 class Sampler {
 public:
-    /// With soft edges the picture fades out over the half pixel around it; without, its edge goes on.
+    /// With soft edges the picture fades out over the half pixel around it; without, its edge goes on. A part of something very small may be less
+    /// than a pixel.
     Sampler(const Pixels& source, const Rect& part, bool soft) : source_(source), soft_(soft)
     {
-        left_ = int(part.x), right_ = int(part.right()) - 1;
-        top_ = int(part.y), bottom_ = int(part.top()) - 1;
+        left_ = int(part.x), right_ = std::max(left_, int(part.right()) - 1);
+        top_ = int(part.y), bottom_ = std::max(top_, int(part.top()) - 1);
     }
 
     /// At a point in 65536ths of a pixel, counted from the middle of the first one.

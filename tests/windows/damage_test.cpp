@@ -205,6 +205,7 @@ TEST_P(Soaked, NothingEndsTheClient)
             if (dice(4) == 0) app.server().command(news[std::size_t(dice(std::size(news)))]);
             settle();
             if (app.look(sample.window)) ++shown;
+            app.app().drawScene();
             showBox(sample);
             for (const Button& button : buttonsOf(sample.window)) {
                 if (dice(2)) continue;
