@@ -4,15 +4,18 @@
 
 namespace {
 
-/// A node with children is only their frame: they turn grey, not what lies deeper. A button looks as all do that are switched off.
+/// A button looks as all do that are switched off.
+void turnGrey(stage::Node& node, bool grey)
+{
+    if (auto* button = dynamic_cast<stage::Button*>(&node)) button->setBright(!grey);
+    else node.setGrey(grey);
+}
+
+/// A node with children is only their frame: they turn grey, not what lies deeper.
 void setGrey(stage::Node& node, bool grey)
 {
-    if (auto* button = dynamic_cast<stage::Button*>(&node); button && node.children().empty()) return button->setBright(!grey);
-    if (node.children().empty()) return node.setGrey(grey);
-    for (const auto& child : node.children()) {
-        if (auto* button = dynamic_cast<stage::Button*>(child.get())) button->setBright(!grey);
-        else child->setGrey(grey);
-    }
+    if (node.children().empty()) return turnGrey(node, grey);
+    for (const auto& child : node.children()) turnGrey(*child, grey);
 }
 
 }  // namespace
