@@ -6,24 +6,30 @@
 namespace band {
 namespace {
 
-// The pitch moves evenly from one written note to the next.
+// The pitch moves from one written note to the next.
 double pitchAt(const Note& note, double t)
 {
     double pitch = note.pitch;
-    for (const Glide& glide : note.glides) pitch += (glide.pitch - pitch) * std::clamp((t - glide.start + glide.seconds) / glide.seconds, 0.0, 1.0);
+    for (const Glide& glide : note.glides) pitch += (glide.pitch - pitch) * smooth((t - glide.start) / glide.seconds + 1);
     return pitch;
 }
 
 /// What lands is loudest at once.
 double burst(double t) { return smooth(t / 0.003) * std::exp(-t / 0.15); }
 
+/// What moves through air is heard higher and louder, the faster it is: a blade, a pole, a storm.
 void gust(const Note& note, Samples& out, Chance& chance)
 {
     Sweep first, second;
+    double fastest = note.pitch;
+    for (const Glide& glide : note.glides) fastest = std::max(fastest, glide.pitch);
     const std::size_t start = std::size_t(note.start * rate), length = std::size_t(note.length * rate);
     for (std::size_t i = 0; i < length && start + i < out.size(); ++i) {
-        const double t = double(i) / rate, part = t / note.length, f = hertz(pitchAt(note, t));
-        const double swell = note.fall ? burst(t) : std::pow(std::sin(M_PI * std::pow(part, 0.8)), 2);  // comes faster than it goes
+        const double t = double(i) / rate, part = t / note.length, pitch = pitchAt(note, t);
+        const double swell = note.fall ? burst(t)
+            : note.glides.empty()      ? std::pow(std::sin(M_PI * std::pow(part, 0.8)), 2)  // comes faster than it goes
+                                       : std::exp2((pitch - fastest) / 6) * smooth(8 * part) * smooth(8 - 8 * part);
+        const double f = hertz(pitch + 5 * note.off);  // an ear needs more to tell noises apart
         out[start + i] += 3 * note.strength * swell * second(first(chance.noise(), f, 0.5), f * 1.06, 0.5);
     }
 }

@@ -61,6 +61,15 @@ double ornamented(const Score& score)
     return with / all;
 }
 
+/// Decibels of a single pitch.
+double levelOf(const Samples& sound, double hertz, std::size_t from, std::size_t to)
+{
+    const std::complex<double> turn = std::polar(1.0, 2 * M_PI * hertz / rate);
+    std::complex<double> sum, wave = 1;
+    for (std::size_t i = from; i < to; ++i, wave *= turn) sum += double(sound[i]) * wave;
+    return 10 * std::log10(std::norm(sum) + 1e-12);
+}
+
 /// How much louder it is just after a moment than just before.
 double step(const Stereo& sound, double seconds)
 {
@@ -98,6 +107,20 @@ double burstAfter(const Stereo& sound, double seconds)
     return at;
 }
 
+double gapOf(const Stereo& sound)
+{
+    constexpr std::size_t step = rate / 20;
+    const std::size_t size = sound.left.size(), steps = size / step;
+    const auto loud = [&](std::size_t from, std::size_t to) {
+        return (energy(sound.left, from, to) + energy(sound.right, from, to)) / double(to - from);
+    };
+    const double soft = loud(0, size) / 100;
+    std::size_t before = 0, after = 0;
+    while (before < steps && loud(size - (before + 1) * step, size - before * step) < soft) ++before;
+    while (after < steps && loud(after * step, (after + 1) * step) < soft) ++after;
+    return double(before + after) * step / rate;
+}
+
 std::vector<double> loudnessOfSections(const Score& score, const Stereo& sound)
 {
     std::vector<double> all;
@@ -105,9 +128,9 @@ std::vector<double> loudnessOfSections(const Score& score, const Stereo& sound)
     return all;
 }
 
-Samples struckOnce(const std::string& instrument)
+Samples struckOnce(const std::string& instrument, std::size_t seconds = 1)
 {
-    Samples sound(rate);
+    Samples sound(seconds * rate);
     Chance chance(1);
     strike(instrument, {{.start = 0, .length = 1, .pitch = 0, .above = 0, .below = 0, .strength = 0.76}}, sound, chance);
     return sound;
@@ -117,7 +140,7 @@ constexpr double musicAtBest = -20.5, aboveMusic = 3;
 
 }  // namespace
 
-Figures measure(const Score& score, const Stereo& sound)
+Figures measure(const Score& score, const Stereo& sound, std::vector<Shape>* takes)
 {
     const auto begin = [&](const char* section) { return score.begins.contains(section) ? score.begins.at(section) : 0; };
     Figures figures{.loudness = score.loops ? loudnessOfAll(sound) : loudnessOfLoudest(sound), .peak = peak(sound), .ornaments = ornamented(score)};
@@ -125,11 +148,16 @@ Figures measure(const Score& score, const Stereo& sound)
     if (score.loops) {
         figures.theme = begin("theme"), figures.best = begin("peak");
         figures.agree = agreement(sound), figures.sections = loudnessOfSections(score, sound), figures.composition = study(score);
+        figures.gap = gapOf(sound);
     }
     if (figures.best > 0) figures.peakLoud = loudnessOfAll(cut(sound, figures.best, 8));
     if (begin("blow") > 0) {
         figures.blow = step(sound, rules::blowAt), figures.hit = loudnessOfLoudest(cut(sound, rules::blowAt, 0.4));
         figures.body = bodyOf(sound, rules::blowAt), figures.burst = burstAfter(sound, rules::blowAt);
+    }
+    if (takes && !score.loops) {
+        takes->push_back(shapeOf(sound));
+        for (std::size_t i = 0; i + 1 < takes->size(); ++i) figures.apart = std::min(figures.apart, apart((*takes)[i], takes->back()));
     }
     return figures;
 }
@@ -152,6 +180,7 @@ std::string objections(const Score& score, const Figures& figures)
     const auto returns = [&](const char* section) { return score.begins.contains(section); };  // many times in a few minutes
     if (returns("blow") || returns("call") || returns("fall") || returns("balm")) object(score.takes < 3, "recordings to take turns:", score.takes);
     if (returns("balm")) object(figures.bright < -25, "brightness", figures.bright);
+    if (!returns("call")) object(figures.apart < 2.5, "another take is as near as", figures.apart);  // who is announced has his own notes
     if (!score.loops) return all;
     object(figures.bright < -20 || figures.bright > -14, "brightness", figures.bright);
     object(figures.ornaments < 0.5, "long notes with ornaments", figures.ornaments);
@@ -164,8 +193,10 @@ std::string objections(const Score& score, const Figures& figures)
     object(figures.agree < 0.45 || figures.agree > 0.65, "left and right agree to", figures.agree);
     object(figures.composition.doubled > 0.5, "the ruan has the tune's own notes in", figures.composition.doubled);
     object(figures.composition.patterns > 0.5, "the pipa's two patterns have", figures.composition.patterns);
-    if (figures.best > 0) object(figures.composition.tremolo < 0.05, "the pipa trembles in", figures.composition.tremolo);
-    else {  // where players stay
+    if (figures.best > 0) {
+        object(figures.composition.tremolo < 0.05, "the pipa trembles in", figures.composition.tremolo);
+        object(figures.gap > 0.5, "it is silent at its seam for", figures.gap);
+    } else {  // where players stay
         object(figures.theme > 1, "the tune begins after", figures.theme);
         const auto [softest, loudest] = std::ranges::minmax(figures.sections);
         object(loudest - softest > 6, "the sections differ by", loudest - softest);
@@ -199,12 +230,10 @@ double heightOf(const std::string& instrument)
             chance);
         std::array<double, partials> levels{};
         for (int k = 0; k < partials; ++k) {
-            std::complex<double> sum;
             double all = 0;
-            for (std::size_t from = rate / 10; from < rate * 3 / 10; from += 1024, all += std::norm(sum), sum = 0)
-                for (std::size_t i = from; i < from + 1024; ++i)
-                    sum += double(sound[i]) * std::polar(1.0, 2 * M_PI * hertz(pitch) * (k + 1) * double(i) / rate);
-            levels[k] = 10 * std::log10(all + 1e-12);
+            for (std::size_t from = rate / 10; from < rate * 3 / 10; from += 1024)
+                all += std::pow(10, levelOf(sound, hertz(pitch) * (k + 1), from, from + 1024) / 10);
+            levels[k] = 10 * std::log10(all);
         }
         return (levels[partials - 1] - levels[0]) / 2;
     };
@@ -228,12 +257,14 @@ Wood woodOf(const std::string& instrument)
         wood.rise += double(reaches(0.9) - reaches(0.1)) / rate / pitches.size();
         std::array<double, partials> levels{};
         const double base = hertz(pitch - (instrument == "guqin" || instrument == "ruan" ? 12 : 0));
+        double sharp = 0;
         for (int k = 0; k < partials; ++k) {
-            std::complex<double> sum;
-            for (std::size_t i = rate / 50; i < rate / 4; ++i)
-                sum += double(sound[i]) * std::polar(1.0, 2 * M_PI * base * (k + 1) * double(i) / rate);
-            levels[k] = 10 * std::log10(std::norm(sum) + 1e-12);
+            levels[k] = -120;
+            for (double cents = 0; cents < 60; cents += 3)
+                if (const double level = levelOf(sound, base * (k + 1) * std::exp2(cents / 1200), rate / 50, rate / 4); level > levels[k])
+                    levels[k] = level, sharp = cents;
         }
+        wood.sharp += sharp / pitches.size();
         const double mean = std::accumulate(levels.begin(), levels.end(), 0.0) / partials;
         for (int k = 0; k < partials; ++k) {
             levels[k] -= mean;
@@ -247,12 +278,9 @@ Wood woodOf(const std::string& instrument)
 double depthOf(const std::string& drum)
 {
     const Samples sound = struckOnce(drum);
-    double loudest = 0, depth = 0;
-    for (double hertz = 40; hertz < 300; ++hertz) {
-        std::complex<double> sum;
-        for (std::size_t i = rate / 20; i < sound.size(); ++i) sum += double(sound[i]) * std::polar(1.0, 2 * M_PI * hertz * double(i) / rate);
-        if (std::norm(sum) > loudest) loudest = std::norm(sum), depth = hertz;
-    }
+    double loudest = -120, depth = 0;
+    for (double hertz = 40; hertz < 300; ++hertz)
+        if (const double level = levelOf(sound, hertz, rate / 20, sound.size()); level > loudest) loudest = level, depth = hertz;
     return depth;
 }
 
@@ -260,6 +288,20 @@ double glitterOf(const std::string& gong)
 {
     const Samples sound = struckOnce(gong);
     return 10 * std::log10(energy(between(sound, 1750, 15000), 0, sound.size()) / energy(sound, 0, sound.size()));
+}
+
+double ringOf(const std::string& gong)
+{
+    constexpr std::size_t step = rate / 20;
+    const Samples sound = struckOnce(gong, 8);
+    double loudest = 0;
+    std::size_t last = 0;
+    for (std::size_t i = 0; i < sound.size(); i += step) {
+        const double now = energy(sound, i, i + step);
+        loudest = std::max(loudest, now);
+        if (now > loudest / 100) last = i + step;
+    }
+    return double(last) / rate;
 }
 
 double drownedShare(const Struck& player, const Samples& all)

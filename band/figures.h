@@ -9,6 +9,11 @@
 
 namespace band {
 
+/// How a sound moves through the bands of the ear, and how far two of these are apart, whatever their pace.
+using Shape = std::vector<std::vector<double>>;
+Shape shapeOf(const Stereo& sound);
+double apart(const Shape& one, const Shape& other);
+
 struct Figures {
     double loudness = 0, peak = 0;   // LUFS, decibels
     double bright = 0;               // decibels: what lies between 4 and 8 kHz, against all of it
@@ -20,10 +25,13 @@ struct Figures {
     double body = 0;                 // decibels: what lies between 60 and 200 Hz in the first 150 ms of it, against all of them
     double burst = 0;                // seconds until it is loudest
     double agree = 0;                // how far left and right are the same: 1 in the middle of a narrow stage, 0 for two strangers
+    double gap = 0;                  // seconds around the seam of a loop that are 20 dB softer than the whole
+    double apart = 99;               // decibels to the nearest of the takes before it
     std::vector<double> sections{};  // LUFS of each
     Composition composition{};
 };
-Figures measure(const Score& score, const Stereo& sound);
+/// Joins the takes before it, if there are any to be compared with.
+Figures measure(const Score& score, const Stereo& sound, std::vector<Shape>* takes = nullptr);
 /// What is wrong with them; nothing for a good recording.
 std::string objections(const Score& score, const Figures& figures);
 
@@ -31,15 +39,17 @@ std::string objections(const Score& score, const Figures& figures);
 struct Wood {
     double rise;    // seconds from a tenth of its height to nearly all of it
     double colour;  // decibels by which the partials of a note differ from those of the next
+    double sharp;   // cents by which the twelfth partial is too high: a string is stiff
 };
 Wood woodOf(const std::string& instrument);
 
 /// Decibels by which a wind's partials change with each octave that it plays higher, for each octave that they lie above the lowest.
 double heightOf(const std::string& instrument);
 
-/// Where a drum's skin sounds loudest below 300 Hz; decibels of a gong above 1.75 kHz, against all of it.
+/// Where a drum's skin sounds loudest below 300 Hz; decibels of a gong above 1.75 kHz, against all of it; seconds until it has lost 20 dB.
 double depthOf(const std::string& drum);
 double glitterOf(const std::string& gong);
+double ringOf(const std::string& gong);
 
 /// How far players are from a clock.
 struct Playing {
@@ -58,10 +68,6 @@ struct Struck {
 double drownedShare(const Struck& player, const Samples& all);
 constexpr double mostDrowned = 0.2;
 
-/// How a sound moves through the bands of the ear, and how far two of these are apart, whatever their pace.
-using Shape = std::vector<std::vector<double>>;
-Shape shapeOf(const Stereo& sound);
-double apart(const Shape& one, const Shape& other);
 /// Those that an ear could take for one another: closer than half the usual distance. One line for each pair.
 std::vector<std::string> alike(const std::vector<std::pair<std::string, Shape>>& sounds);
 

@@ -42,7 +42,8 @@ std::string describe(const std::string& name, const band::Score& score, const ba
             fmt::join(made.best.players, " and "));
     more("ruan with the tune {:.0f}%, pipa's two patterns {:.0f}%, its tremolo {:.0f}%, long notes with ornaments {:.0f}%", made.doubled * 100,
         made.patterns * 100, made.tremolo * 100, figures.ornaments * 100);
-    more("left and right agree to {:.2f}, drowned strokes {:.0f}%", figures.agree, playing.drowned * 100);
+    more("left and right agree to {:.2f}, drowned strokes {:.0f}%, silent at the seam for {:.1f} s", figures.agree, playing.drowned * 100,
+        figures.gap);
     more("sections {:.1f} LUFS", fmt::join(figures.sections, " "));
     more("players are late by {:.0f} ms and keep {:.2f} of it, phrases breathe by {:.1f}% and {:.1f} dB", playing.late * 1000, playing.lasts,
         breath * 100, arch);
@@ -54,20 +55,19 @@ void record(const fs::path& text, const fs::path& folder)
     const std::string id = text.stem();
     const band::Score score = band::readScore(text);
     std::uint32_t seed = std::uint32_t(std::stoi(id));
-    band::Shape first;
+    std::vector<band::Shape> takes;
     int take = 0;
     for (const std::string& name : band::recordingsOf(id, score)) {
         band::Playing playing;
         const fs::path file = folder / (name + ".ogg"), half = file.string() + ".part";
-        band::writeOgg(half, band::perform(band::again(score, ++take), seed, score.loops ? &playing : nullptr), std::stoi(id));
+        band::writeOgg(half, band::perform(band::readScore(text, ++take), seed, score.loops ? &playing : nullptr), std::stoi(id));
         seed += 100'000;
         const band::Stereo sound = band::readOgg(half);
-        const band::Figures figures = band::measure(score, sound);
+        const band::Figures figures = band::measure(score, sound, &takes);
         std::string line = fmt::format("{:7} {}: {:.2f} s, {} KB, {:.1f} LUFS, peak {:.1f} dB, bright {:.1f} dB, lost on a phone {:.1f} dB", name,
             score.title, double(sound.left.size()) / band::rate, fs::file_size(half) / 1000, figures.loudness, figures.peak, figures.bright,
             band::phoneLoss(sound));
-        if (take == 1 && score.takes > 1) first = band::shapeOf(sound);
-        if (take > 1) line += fmt::format(", {:.1f} dB from the first", band::apart(first, band::shapeOf(sound)));
+        if (take > 1) line += fmt::format(", {:.1f} dB from another take", figures.apart);
         std::puts((line + describe(name, score, figures, playing)).c_str());
         std::string wrong = band::objections(score, figures);
         if (playing.drowned > band::mostDrowned) wrong += " strokes drown";
@@ -149,12 +149,14 @@ try {
     if (given == std::vector<std::string>{"--instruments"}) {
         for (const char* instrument : {"guqin", "pipa", "ruan", "yangqin"}) {
             const band::Wood wood = band::woodOf(instrument);
-            fmt::print("{:7} rises in {:.1f} ms, partials differ from note to note by {:.1f} dB\n", instrument, wood.rise * 1000, wood.colour);
+            fmt::print("{:7} rises in {:.1f} ms, partials differ from note to note by {:.1f} dB, the twelfth is sharp by {:.0f} cents\n", instrument,
+                wood.rise * 1000, wood.colour, wood.sharp);
         }
         for (const char* instrument : {"flute", "dizi", "suona", "guan", "erhu"})
             fmt::print("{:7} loses {:.1f} dB of its partials with each octave\n", instrument, band::heightOf(instrument));
         fmt::print("drum    sounds at {:.0f} Hz\n", band::depthOf("drum"));
-        for (const char* gong : {"gong", "daluo"}) fmt::print("{:7} has {:.1f} dB above 1.75 kHz\n", gong, band::glitterOf(gong));
+        for (const char* gong : {"gong", "daluo", "bo"})
+            fmt::print("{:7} has {:.1f} dB above 1.75 kHz, and rings for {:.1f} s\n", gong, band::glitterOf(gong), band::ringOf(gong));
         return 0;
     }
     if (given.size() == 4 && given[0] == "--page") return band::writePage(given[1], given[2], given[3]), 0;

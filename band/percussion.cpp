@@ -20,6 +20,7 @@ struct Kind {
     double bloom = 0;             // seconds until high partials have woken up
     double hiss = 0, wash = 0.1;  // of thin metal that shakes all over, and seconds until it has settled
     double rollRate = 12;         // strokes a second
+    double stray = 0.1;           // semitones by which strokes differ: a skin is nowhere as tight as elsewhere
 };
 
 // A skin's partials lie close together and soon fall silent; the lowest one carries the pitch.
@@ -49,10 +50,10 @@ std::vector<Partial> metal(std::initializer_list<double> ratios, double slope, d
 const Kind& kindOf(const std::string& name)
 {
     static const std::map<std::string, Kind> kinds{
-        {"drum", {.pitch = 38, .partials = skin(0.7), .stick = 5, .tone = 1200, .bend = 1.5, .settle = 0.03}},
+        {"drum", {.pitch = 38, .partials = skin(0.7), .stick = 5, .tone = 1200, .bend = 1.5, .settle = 0.03, .stray = 0.3}},
         // What is struck gives way: the low part of every blow.
         {"thud", {.pitch = 38, .partials = {{1, 4, 0.5}, {1.59, -6, 0.25}, {2.14, -12, 0.15}}, .stick = 1, .tone = 700, .bend = 9, .settle = 0.025}},
-        {"tabor", {.pitch = 57, .partials = skin(0.25), .stick = 3, .tone = 2200, .bend = 1, .settle = 0.02, .rollRate = 16}},
+        {"tabor", {.pitch = 57, .partials = skin(0.25), .stick = 3, .tone = 2200, .bend = 1, .settle = 0.02, .rollRate = 16, .stray = 0.3}},
         {"wood", {.pitch = 81, .partials = {{1, 0, 0.09}, {1.48, -5, 0.06}, {2.6, -12, 0.03}}, .stick = 0.5, .tone = 2500}},
         {"bell", {.pitch = 86, .partials = metal({1, 2.01, 2.76, 5.4}, 9, 2.2), .stick = 0.05, .tone = 4000}},
         {"blade",
@@ -73,9 +74,8 @@ const Kind& kindOf(const std::string& name)
                 .hiss = 0.1}},
         {"daluo",  // the great one: its note falls
             {.pitch = 57,
-                .partials =
-                    metal({1, 1.21, 1.53, 1.84, 2.08, 2.41, 2.66, 3.03, 3.38, 3.91, 4.27, 4.83, 5.46, 6.17, 7.03, 8.1, 9.3, 10.9, 12.7, 14.9, 17.3},
-                        3, 1.5),
+                .partials = metal(
+                    {1, 1.21, 1.53, 1.84, 2.08, 2.41, 2.66, 3.03, 3.38, 3.91, 4.27, 4.83, 5.46, 6.17, 7.03, 8.1, 9.3, 10.9, 12.7, 14.9, 17.3}, 3, 6),
                 .stick = 0.8,
                 .tone = 1400,
                 .bend = 2,
@@ -85,7 +85,7 @@ const Kind& kindOf(const std::string& name)
                 .wash = 0.15}},
         {"bo",  // cymbals
             {.pitch = 81,
-                .partials = metal({1, 1.31, 1.73, 2.09, 2.42, 2.89, 3.27, 3.81, 4.36, 4.93, 5.71, 6.43, 7.39, 8.53, 9.97}, -1.5, 0.6),
+                .partials = metal({1, 1.31, 1.73, 2.09, 2.42, 2.89, 3.27, 3.81, 4.36, 4.93, 5.71, 6.43, 7.39, 8.53, 9.97}, -1.5, 4),
                 .stick = 2,
                 .tone = 6000,
                 .bloom = 0.004,
@@ -95,7 +95,7 @@ const Kind& kindOf(const std::string& name)
             {.pitch = 50,
                 .partials = metal({1, 1.24, 1.56, 1.83, 2.17, 2.51, 2.94, 3.37, 3.81, 4.46, 5.03, 5.78, 6.6, 7.4, 8.7, 10.1, 11.9, 14.1, 16.4, 19.3,
                                       22.7, 26.5, 31},
-                    1.3, 5),
+                    1.3, 14),
                 .stick = 0.5,
                 .tone = 900,
                 .bend = 0.7,
@@ -106,15 +106,18 @@ const Kind& kindOf(const std::string& name)
     return kinds.at(name);
 }
 
-void stroke(const Kind& kind, double pitch, double strength, double start, Samples& out, Chance& chance)
+// What still rings when the next stroke comes is over soon.
+void stroke(const Kind& kind, double pitch, double strength, double start, double free, Samples& out, Chance& chance)
 {
-    const double base = hertz(pitch + 0.1 * chance.around()), loud = 0.4 * std::pow(strength, 1.5);
+    constexpr double over = 0.12;
+    const double base = hertz(pitch + kind.stray * chance.around()), loud = 0.4 * std::pow(strength, 1.5);
     const std::size_t first = std::size_t(start * rate);
     for (const Partial& partial : kind.partials) {
         const double softness = std::pow(0.55 + 0.5 * strength, 1.5 * std::log2(partial.ratio));  // wakes fewer partials
         const double wake = follow(0.0008 + kind.bloom * std::log2(1 + partial.ratio) * 0.4);
-        const double fade = std::exp(-6.9 / (partial.ring * rate));
-        const std::size_t end = std::min(out.size(), first + std::size_t(partial.ring * rate * 1.3));
+        const double fade = std::exp(-6.9 / (partial.ring * rate)), damp = std::exp(-6.9 / (over * rate));
+        const std::size_t next = first + std::size_t(std::min(free, 9.0) * rate);
+        const std::size_t end = std::min({out.size(), first + std::size_t(partial.ring * rate * 1.3), next + std::size_t(over * rate)});
         std::complex<double> wave = std::polar(1.0, 2 * M_PI * chance.even()), turn;
         double height = loud * softness * gain(partial.level + 3 * chance.around()), awake = 0;
         for (std::size_t i = first; i < end; ++i) {
@@ -122,7 +125,7 @@ void stroke(const Kind& kind, double pitch, double strength, double start, Sampl
                 const double bend = kind.bend * strength * std::exp(-double(i - first) / (kind.settle * rate));
                 turn = std::polar(1.0, 2 * M_PI * std::min(0.45, base * partial.ratio * std::exp2(bend / 12) / rate));
             }
-            wave *= turn, height *= fade, awake += (1 - awake) * wake;
+            wave *= turn, height *= i < next ? fade : damp, awake += (1 - awake) * wake;
             out[i] += wave.imag() * height * awake;
         }
     }
@@ -142,11 +145,12 @@ void stroke(const Kind& kind, double pitch, double strength, double start, Sampl
 void strike(const std::string& name, const std::vector<Note>& notes, Samples& out, Chance& chance)
 {
     const Kind& kind = kindOf(name);
-    for (const Note& note : notes) {
-        const double pitch = note.pitch ? note.pitch : kind.pitch;
-        if (!note.roll) stroke(kind, pitch, note.strength, note.start, out, chance);
+    for (std::size_t i = 0; i < notes.size(); ++i) {
+        const Note& note = notes[i];
+        const double pitch = note.pitch ? note.pitch : kind.pitch + note.off, free = i + 1 < notes.size() ? notes[i + 1].start - note.start : 1e9;
+        if (!note.roll) stroke(kind, pitch, note.strength, note.start, free, out, chance);
         for (double t = 0; note.roll && t < note.length - 0.02; t += (1 + 0.1 * chance.around()) / kind.rollRate)
-            stroke(kind, pitch, note.strength * (0.45 + 0.5 * t / note.length), note.start + t, out, chance);
+            stroke(kind, pitch, note.strength * (0.45 + 0.5 * t / note.length), note.start + t, free - t, out, chance);
     }
 }
 

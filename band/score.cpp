@@ -136,7 +136,7 @@ private:
 
 class Reader {
 public:
-    explicit Reader(std::istream& in)
+    Reader(std::istream& in, int recording)
     {
         int number = 1;
         for (std::string text; std::getline(in, text); ++number) try {
@@ -149,7 +149,8 @@ public:
             if (!sections_.count(name)) throw std::runtime_error("no section called " + name);
             score.begins.try_emplace(name, score.seconds);
             score.passages.push_back({name, score.seconds, 0});
-            play(sections_[name]);
+            const auto other = sections_.find(name + "-" + std::to_string(recording));
+            play(other == sections_.end() ? sections_[name] : other->second);
             score.passages.back().end = score.seconds;
         }
         for (auto& [instrument, writer] : writers_)
@@ -173,7 +174,7 @@ private:
         if (first.front() == '[') {
             current_ = first.substr(1, first.size() - 2);
             sections_[current_] = common_;
-            if (!ordered_) order_.push_back(current_);
+            if (!ordered_ && current_.find('-') == std::string::npos) order_.push_back(current_);
         } else if (text.find('|') != std::string::npos) here.lines.push_back(readLine(text));
         else if (first == "title") score.title = rest;
         else if (first == "loops") score.loops = true;
@@ -242,29 +243,35 @@ private:
     std::map<std::string, Writer> writers_;
 };
 
-}  // namespace
-
-Score readScore(std::istream& text) { return Reader(text).score; }
-
-Score again(Score score, int take)
+/// Nobody plays a thing twice the same way: the other takes are heavier and lighter in turn, ever further from the first.
+void vary(Score& score, int take)
 {
-    if (take < 2 || score.begins.contains("blow")) return score;
-    const bool quicker = take % 2;
-    const double pace = quicker ? 0.93 : 1.08;
+    const double light = (take % 2 ? 1 : -1) * (take / 2), pace = 1 - 0.075 * light;
+    for (Part& part : score.parts)
+        for (Note& note : part.notes) note.off = 0.35 * light;
+    if (score.begins.contains("blow")) return;  // it lands when it has to
     Note* longest = nullptr;
     for (std::size_t i = 0; i < score.parts.size(); ++i)
         for (Note& note : score.parts[i].notes) {
             note.start *= pace, note.length *= pace;
             for (Glide& glide : note.glides) glide.start *= pace, glide.seconds *= pace;
-            note.strength *= i % 2 == std::size_t(quicker) ? 1.15 : 0.85;
+            note.strength *= i % 2 == std::size_t(light > 0) ? 1.15 : 0.85;
             const bool plain = note.pitch && note.glides.empty() && !note.roll && !note.harmonic;
             if (plain && (!longest || note.length > longest->length)) longest = &note;
         }
     if (longest) {
         const double pitch = longest->pitch;
-        longest->pitch = quicker ? longest->above : longest->below, longest->glides = {{0.06, 0.05, pitch}};
+        longest->pitch = light > 0 ? longest->above : longest->below, longest->glides = {{0.06, 0.05, pitch}};
     }
     score.seconds *= pace;
+}
+
+}  // namespace
+
+Score readScore(std::istream& text, int take)
+{
+    Score score = Reader(text, take).score;
+    if (take > 1) vary(score, take);
     return score;
 }
 
@@ -275,10 +282,10 @@ std::vector<std::string> recordingsOf(const std::string& id, const Score& score)
     return names;
 }
 
-Score readScore(const std::string& file)
+Score readScore(const std::string& file, int take)
 {
     std::ifstream text(file);
-    return text ? readScore(text) : throw std::runtime_error(file + " cannot be read");
+    return text ? readScore(text, take) : throw std::runtime_error(file + " cannot be read");
 }
 
 }  // namespace band

@@ -16,6 +16,7 @@ struct Kind {
     double nail, click;  // brightness of a strong stroke in Hz, noise of the nail
     double damp;         // seconds in which a note loses 20 dB after its end
     double sway;         // vibrato in semitones
+    double stiff;        // how much sharper its high partials are: the coefficient of inharmonicity
     std::vector<Filter> body;
 };
 
@@ -35,43 +36,47 @@ const Kind& kindOf(const std::string& name)
         {"guqin",
             {.octave = -12,
                 .ring = 9,
-                .shine = 1.2,
-                .point = 0.14,
-                .nail = 5000,
+                .shine = 0.8,
+                .point = 0.11,
+                .nail = 4500,
                 .click = 0.1,
                 .damp = 3,
                 .sway = 0.14,
+                .stiff = 4e-5,
                 .body = wood({F::highPass(80), F::peak(130, 2, 3), F::peak(260, 2.5, 3), F::peak(520, 3, 2), F::peak(900, 2, 2)}, 1, 150)}},
         {"pipa",
             {.octave = 0,
                 .ring = 2.4,
-                .shine = 1.5,
+                .shine = 0.8,
                 .point = 0.075,
                 .nail = 12000,
                 .click = 0.25,
                 .damp = 0.3,
                 .sway = 0.07,
-                .body = wood({F::highPass(140), F::peak(310, 3, 3), F::peak(560, 2.5, 3), F::peak(1150, 2, 2), F::highShelf(3600, 0.7, 3)}, 2, 250)}},
+                .stiff = 1.2e-4,
+                .body = wood({F::highPass(140), F::peak(310, 3, 3), F::peak(560, 2.5, 3), F::peak(1150, 2, 2), F::highShelf(3600, 0.7, 4)}, 2, 250)}},
         {"ruan",
             {.octave = -12,
                 .ring = 3,
-                .shine = 0.7,
+                .shine = 0.45,
                 .point = 0.12,
                 .nail = 6000,
                 .click = 0.14,
                 .damp = 0.35,
                 .sway = 0.05,
+                .stiff = 8e-5,
                 .body = wood({F::highPass(90), F::peak(190, 2.5, 3), F::peak(430, 2.5, 3), F::peak(900, 2, 1)}, 3, 170)}},
         {"yangqin",  // bamboo hammers on wire, which nobody damps
             {.octave = 0,
                 .ring = 4,
-                .shine = 1.3,
+                .shine = 0.8,
                 .point = 0.11,
                 .nail = 9000,
                 .click = 0.08,
                 .damp = 1.1,
                 .sway = 0,
-                .body = wood({F::highPass(130), F::peak(280, 3, 3), F::peak(700, 2.5, 2), F::highShelf(3000, 0.7, 4)}, 6, 220)}},
+                .stiff = 2e-4,
+                .body = wood({F::highPass(130), F::peak(280, 3, 3), F::peak(700, 2.5, 2), F::highShelf(3000, 0.7, 6)}, 6, 220)}},
     };
     return kinds.at(name);
 }
@@ -96,8 +101,15 @@ private:
 class String {
 public:
     // The loss in the loop, chosen so that low and high partials die away in the given times.
-    String(double ring, double shine, double hertz)
+    String(double ring, double shine, double hertz, double stiff)
     {
+        // In a stiff string high partials run ahead. The eighth says how much the passes have to hold back the low ones.
+        const double first = 2 * M_PI * hertz / rate, eighth = 8 * first * std::sqrt((1 + 64 * stiff) / (1 + stiff));
+        const double wanted = rate / hertz * (1 - 8 * first / eighth);
+        for (double low = -0.95, high = 0; eighth < 2.5 && high - low > 1e-4;) {
+            bend_ = (low + high) / 2;
+            (passes * (delay(first) - delay(eighth)) > wanted ? low : high) = bend_;
+        }
         const double low = gain(-60 / (hertz * ring)), high = std::min(gain(-60 / (hertz * shine)), low * 0.99999);
         const double c = std::cos(2 * M_PI * 3000 / rate), r = high * high / (low * low), b = 1 - r * c;
         loss_ = low, dull_ = (std::sqrt(b * b - (1 - r) * (1 - r)) - b) / (1 - r);
@@ -105,33 +117,45 @@ public:
 
     double operator()(double hertz, double input, double hold)
     {
-        const double turn = 2 * M_PI * hertz / rate;
-        const double filter = std::atan2(-dull_ * std::sin(turn), 1 + dull_ * std::cos(turn)) / turn;  // its own delay
-        const double place = position_ + size - (rate / hertz - filter), f = place - std::floor(place);
+        if (hertz != hertz_) {
+            const double turn = 2 * M_PI * (hertz_ = hertz) / rate;
+            const double dull = std::atan2(-dull_ * std::sin(turn), 1 + dull_ * std::cos(turn)) / turn;  // the filters have a delay of their own
+            length_ = rate / hertz - dull - passes * delay(turn);
+        }
+        const double place = position_ + size - length_, f = place - std::floor(place);
         const std::size_t at = std::size_t(place);
         auto tap = [&](int offset) { return line_[(at + offset) % size]; };
         const double wave = tap(-1) * -f * (f - 1) * (f - 2) / 6 + tap(0) * (f + 1) * (f - 1) * (f - 2) / 2 - tap(1) * (f + 1) * f * (f - 2) / 2 +
             tap(2) * (f + 1) * f * (f - 1) / 6;
         damped_ = loss_ * hold * (1 + dull_) * wave - dull_ * damped_;
-        return line_[position_++ % size] = damped_ + input;
+        double bent = damped_;
+        for (double& kept : kept_) {
+            const double out = bend_ * bent + kept;
+            kept = bent - bend_ * out;
+            bent = out;
+        }
+        return line_[position_++ % size] = bent + input;
     }
 
 private:
+    static constexpr int passes = 4;
+    double delay(double turn) const { return 1 - 2 * std::atan2(bend_ * std::sin(turn), 1 + bend_ * std::cos(turn)) / turn; }
+
     static constexpr std::size_t size = 4096;
     std::vector<double> line_ = std::vector<double>(size);
     std::size_t position_ = 0;
-    double loss_, dull_, damped_ = 0;
+    double hertz_ = 0, length_ = 0, loss_, dull_, damped_ = 0, bend_ = 0, kept_[passes]{};
 };
 
 // The shape that a finger gives the string, let go at one point; softer strokes are rounder.
 Samples stroke(const Kind& kind, double hertz, double strength, Chance& chance)
 {
-    const double period = rate / hertz, point = kind.point * (1 + 0.15 * chance.around());
-    Filter round = Filter::lowPass(std::min(16000.0, kind.nail * (0.25 + 0.9 * strength * strength) + 1.5 * hertz), 0.6);
+    const double period = rate / hertz, point = kind.point * (1 + 0.15 * chance.around()), loud = std::pow(strength, 1.4);
+    Filter round = Filter::lowPass(std::min(16000.0, kind.nail * (0.06 + 1.1 * std::pow(strength, 3)) + 1.5 * hertz), 0.6);
     Samples shape(std::size_t(period) + 300);
     for (std::size_t i = 0; i < shape.size(); ++i) {
         const double edge = std::clamp(period * point - i, 0.0, 1.0), end = std::clamp(period - i, 0.0, 1.0);
-        shape[i] = std::pow(strength, 1.4) * round((edge - point * end) + (end > 0 ? kind.click * chance.noise() : 0));
+        shape[i] = loud * round((edge - point * end) + (end > 0 ? kind.click * chance.noise() : 0));
     }
     return shape;
 }
@@ -155,7 +179,7 @@ void pluck(const Kind& kind, const Note& note, double free, Samples& out, Chance
         strokes.push_back({start + std::size_t(t * rate), note.strength * (0.62 + 0.1 * chance.around())});
 
     const double ring = kind.ring * std::sqrt(220 / base) * (note.harmonic ? 1.3 : 1);
-    String one(ring, kind.shine, base), two(ring * 0.6, kind.shine * 0.8, base);  // the string swings in two directions
+    String one(ring, kind.shine, base, kind.stiff), two(ring * 0.6, kind.shine * 0.8, base, kind.stiff);  // the string swings in two directions
     const double swayRate = 4.6 + 0.8 * chance.even(), drift = 0.02 * chance.around();
     Samples push;
     std::size_t next = 0, pushed = 0;
@@ -167,7 +191,7 @@ void pluck(const Kind& kind, const Note& note, double free, Samples& out, Chance
         }
         if ((i - start) % 16 == 0) {
             const double t = double(i - start) / rate;
-            double now = low + drift;
+            double now = low + drift + 0.12 * note.strength * std::exp(-double(i - pushed) / rate / 0.06);  // a stroke stretches the string
             for (const Glide& glide : note.glides)
                 now += (glide.pitch + kind.octave - now) * smooth((t - glide.start) / std::min(glide.seconds, 0.16));
             const double sway = note.roll || note.harmonic ? 0 : kind.sway * smooth((t - 0.25) / 0.3) * std::exp(-t / 1.6);

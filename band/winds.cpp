@@ -17,6 +17,7 @@ struct Kind {
     double breath;                  // noise of air or bow
     double sway, swayRate, pulse;   // vibrato: semitones, times a second, share of the loudness
     bool trills;                    // a roll is a trill; otherwise a quick change of the bow
+    double slides = 0;              // share of the tied notes that the same finger reaches along the string
     std::vector<Filter> body;
 };
 
@@ -32,7 +33,7 @@ const Kind& kindOf(const std::string& name)
                 .glide = 0.009,
                 .scoop = 0.5,
                 .dip = 0.45,
-                .breath = 0.17,
+                .breath = 0.2,
                 .sway = 0.1,
                 .swayRate = 4.8,
                 .pulse = 0.09,
@@ -46,7 +47,7 @@ const Kind& kindOf(const std::string& name)
                 .glide = 0.007,
                 .scoop = 0.4,
                 .dip = 0.5,
-                .breath = 0.15,
+                .breath = 0.18,
                 .sway = 0.12,
                 .swayRate = 5.2,
                 .pulse = 0.1,
@@ -60,7 +61,7 @@ const Kind& kindOf(const std::string& name)
                 .glide = 0.012,
                 .scoop = 0.9,
                 .dip = 0.35,
-                .breath = 0.05,
+                .breath = 0.06,
                 .sway = 0.28,
                 .swayRate = 5.8,
                 .pulse = 0.06,
@@ -74,11 +75,12 @@ const Kind& kindOf(const std::string& name)
                 .glide = 0.022,
                 .scoop = 1.1,
                 .dip = 0.3,
-                .breath = 0.07,
+                .breath = 0.09,
                 .sway = 0.32,
                 .swayRate = 5,
                 .pulse = 0.08,
                 .trills = true,
+                .slides = 0.25,
                 .body = {F::highPass(200), F::peak(620, 2, 3), F::peak(1500, 2.5, 3)}}},
         // Many narrow resonances: vibrato moves the partials through them, and the tone lives.
         {"erhu",
@@ -89,11 +91,12 @@ const Kind& kindOf(const std::string& name)
                 .glide = 0.028,
                 .scoop = 0.7,
                 .dip = 0.2,
-                .breath = 0.04,
-                .sway = 0.4,
+                .breath = 0.1,
+                .sway = 0.45,
                 .swayRate = 5.5,
                 .pulse = 0.05,
                 .trills = false,
+                .slides = 0.35,
                 .body = {F::highPass(240), F::peak(430, 7, 5), F::peak(610, 8, -4), F::peak(830, 8, 5), F::peak(1130, 8, -3), F::peak(1480, 7, 4),
                     F::peak(2000, 6, -5), F::peak(2700, 3, -3), F::highShelf(3600, 0.7, 4)}}},
     };
@@ -110,14 +113,16 @@ void sing(const std::string& name, const std::vector<Note>& notes, Samples& out,
     for (double level : kind.partials) partials.push_back(gain(level));
     heard = partials;
     Sweep close, wide;
-    const double rise = follow(kind.attack), fall = follow(kind.release), slide = follow(kind.glide);
-    double phase = 0, swayPhase = 0, pitch = 0, wanted = 0, level = 0, aim = 0, drift = 0, flicker = 0;
+    const double rise = follow(kind.attack), fall = follow(kind.release);
+    double phase = 0, swayPhase = 0, pitch = 0, wanted = 0, level = 0, aim = 0, drift = 0, flicker = 0, slide = 0, quick = 1, deep = 1, late = 0;
     std::size_t next = 0;
     for (std::size_t i = std::size_t(notes.front().start * rate) + 1; i < out.size(); ++i) {
         const double now = double(i) / rate;
         if (next < notes.size() && now >= notes[next].start) {
             const bool tied = next > 0 && notes[next - 1].start + notes[next - 1].length > notes[next].start - 0.02;
             if (!tied) pitch = notes[next].pitch - kind.scoop;
+            slide = follow(kind.glide * (tied && chance.even() < kind.slides ? 2.2 : 1));
+            quick = 1 + 0.2 * chance.around(), deep = 1 + 0.5 * chance.around(), late = 0.3 + 0.15 * chance.even();  // no two notes tremble alike
             ++next;
         }
         const Note& note = notes[next - 1];
@@ -138,14 +143,14 @@ void sing(const std::string& name, const std::vector<Note>& notes, Samples& out,
             aim = part < 1 ? std::pow(note.strength, 1.3) * (note.length > 0.7 ? swell : 0.92) * (1 - dip) : 0;
             drift += 0.02 * (chance.noise() - drift * 0.3), flicker += 0.05 * (chance.noise() - flicker * 0.5);
             const double octaves = (pitch - 74) / 12;  // a low note is rich, a high one nearly pure
-            for (std::size_t k = 0; k < partials.size(); ++k) heard[k] = partials[k] * std::pow(double(k + 1), -octaves * 4 / 6.02);
+            for (std::size_t k = 0; k < partials.size() && i % 128 == 0; ++k) heard[k] = partials[k] * std::pow(double(k + 1), -octaves * 4 / 6.02);
             for (double& w : wobble) w += 0.05 * (chance.noise() - w * 0.4);
         }
         pitch += (wanted - pitch) * slide;
         level += (aim - level) * (aim > level ? rise : fall);
 
-        const double held = note.roll ? 0 : smooth((t - 0.28) / 0.45);
-        swayPhase += 2 * M_PI * kind.swayRate * (1 + 0.5 * drift) / rate;
+        const double held = note.roll ? 0 : deep * (0.6 * smooth((t - late) / 0.4) + 0.6 * smooth((t - late) / 1.6));
+        swayPhase += 2 * M_PI * kind.swayRate * quick * (0.9 + 0.1 * held + 0.5 * drift) / rate;
         const double sway = std::sin(swayPhase) * held, f = hertz(pitch + kind.sway * sway + 0.25 * drift);
         phase = std::fmod(phase + 2 * M_PI * f / rate, 2 * M_PI);
 
@@ -158,7 +163,8 @@ void sing(const std::string& name, const std::vector<Note>& notes, Samples& out,
             colour *= fade;
         }
         const double air = chance.noise(), noise = 2.2 * close(air, f, 0.25) + 0.35 * wide(air, 5500, 1.2);
-        double sample = 0.4 * loud * (tone + kind.breath * noise * (1 + 1.5 * std::exp(-t / 0.05)));
+        const double gust = (1 + 0.7 * std::sin(phase)) * (1 + 4 * std::exp(-t / 0.04));  // most of it with each push of the wave, and at the start
+        double sample = 0.4 * loud * (tone + kind.breath * noise * gust);
         for (Filter& filter : body) sample = filter(sample);
         out[i] += sample;
     }

@@ -34,13 +34,14 @@ TEST(Sounds, HoldTheirFiguresAndAreToldApart)
     for (const auto& text : std::filesystem::directory_iterator(SOURCE_DIR "/res/sound/scores")) {
         const Score score = readScore(text.path());
         if (score.begins.contains("peak")) fights.emplace_back(text.path().stem(), study(score));
+        std::vector<Shape> takes;
         for (const std::string& name : recordingsOf(text.path().stem(), score)) {
             SCOPED_TRACE(name);
             const Stereo sound = readOgg(ASSETS_DIR "/res/sound/" + name + ".ogg");
-            EXPECT_EQ(objections(score, measure(score, sound)), "");
-            if (score.loops) EXPECT_EQ(sound.left.size(), std::size_t(score.seconds * rate));
-            else if (name == text.path().stem()) effects.emplace_back(name, shapeOf(sound));
+            EXPECT_EQ(objections(score, measure(score, sound, &takes)), "");
+            EXPECT_TRUE(!score.loops || sound.left.size() == std::size_t(score.seconds * rate));
         }
+        if (!takes.empty()) effects.emplace_back(text.path().stem(), takes.front());
     }
     EXPECT_GT(effects.size(), 30u);
     EXPECT_THAT(alike(effects), testing::IsEmpty());
@@ -87,10 +88,14 @@ TEST(Sounds, InstrumentsAreNoOrganStops)
         EXPECT_GT(wood.rise, 0.0035);
         EXPECT_LT(wood.rise, 0.01);
         EXPECT_GT(wood.colour, 5);
+        EXPECT_NEAR(wood.sharp, 20, 15);
     }
     for (const char* instrument : {"flute", "dizi", "suona", "guan", "erhu"}) EXPECT_NEAR(heightOf(instrument), 4.5, 1.5) << instrument;
     EXPECT_NEAR(depthOf("drum"), 73, 4);
-    for (const char* gong : {"gong", "daluo"}) EXPECT_GT(glitterOf(gong), -24) << gong;
+    for (const auto& [gong, ring] : {std::pair("gong", 3.0), std::pair("daluo", 1.2), std::pair("bo", 0.6)}) {
+        EXPECT_GT(glitterOf(gong), -24) << gong;
+        EXPECT_GT(ringOf(gong), ring) << gong;
+    }
 }
 
 TEST(Sounds, ADrownedDrumIsCounted)
