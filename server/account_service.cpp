@@ -4,6 +4,7 @@
 #include <httplib.h>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
+#include <sys/socket.h>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
@@ -48,6 +49,8 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, Inb
     http_->new_task_queue = [] { return new httplib::ThreadPool(threads); };  // a slow client holds one of them
     http_->set_read_timeout(longestRead);
     http_->set_keep_alive_max_count(1);  // a line that is kept open would hold up the end
+    int listener = -1;
+    http_->set_socket_options([&listener](int handle) { httplib::default_socket_options(listener = handle); });
     http_->set_error_handler([](const httplib::Request&, httplib::Response& response) { refuse(response, response.status, "服务暂不可用"); });
     offerAccounts();
     offerServers(gatewayPort);
@@ -59,6 +62,8 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, Inb
     const int port = settings.accountPort ? settings.accountPort : http_->bind_to_any_port(settings.address);
     if (port < 0 || (settings.accountPort && !http_->bind_to_port(settings.address, port)))
         throw std::runtime_error("cannot listen at " + settings.address + ":" + std::to_string(settings.accountPort));
+    ::listen(listener, int(threads));  // the library lets five wait, and on a busy machine forgets some of those beyond
+    http_->set_socket_options(httplib::default_socket_options);
     url_ = "http://" + settings.address + ":" + std::to_string(port);
     thread_ = std::thread([this] { http_->listen_after_bind(); });
     while (!http_->is_running()) std::this_thread::yield();  // to stop it earlier would have no effect
