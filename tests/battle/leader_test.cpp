@@ -52,22 +52,24 @@ TEST_F(LeaderTest, OnlyThoseWhoHaveGatheredComeBack)
     EXPECT_FALSE(strike(otherSkill));
 }
 
-TEST_F(LeaderTest, TheLightOverASideRisesWithThoseWhoAreThrownUp)
+TEST_F(LeaderTest, ASideThatIsThrownStaysInOrderAndInItsLight)
 {
-    constexpr int throwingSkill = 14, itsLight = 1409;
+    constexpr int throwingSkill = 14;
     play({inst(AddUnitInst{{unit(1, leader), unit(11, bandit), unit(12, bandit)}}),
         inst(attack(1, throwingSkill, {hit(11, 10, 990), hit(12, 10, 990)}))});
     app.wait("FightScene");
-    const stage::Vec2 middle = ScenePointConfig::getAllPoint(1);
-    double highest = 0;
+    double highest = 0, narrowest = 1000;
     app.until(
         [&] {
-            for (const auto& node : battle().scene().actorLayer().children())
-                if (node->tag() == itsLight) highest = std::max(highest, node->position().y - middle.y);
+            if (!battle().greatSkill) return won.has_value();
+            highest = std::max(highest, actor(11).position().y - actor(11).seat().y);
+            narrowest = std::min(narrowest, std::abs(actor(12).position().x - actor(11).position().x));
             return won.has_value();
         },
         12);
     EXPECT_GT(highest, 50);
+    EXPECT_LT(highest, 100);
+    EXPECT_NEAR(narrowest, std::abs(actor(12).seat().x - actor(11).seat().x), 1);
 }
 
 TEST_F(LeaderTest, ARivalsLeaderIsNotThePlayersOwn)

@@ -108,11 +108,20 @@ void Actor::loopEnded()
     if (attack_.onEnd) std::function(attack_.onEnd)();
 }
 
+/// A blow throws nobody out of sight, and who is thrown down lies on the ground. A side that a great skill throws stays in its order, and in the
+/// light around it.
+stage::Vec2 Actor::thrown(const FrameHitEvent& hit) const
+{
+    constexpr double edge = 60, furthest = 20, highest = 70;
+    const double away = own() ? -1 : 1, x = position().x + away * hit.offX, y = position().y;
+    const double end = battle_.greatSkill ? seat().x + away * furthest : own() ? edge : GameScreen::SCENE_WIDTH - edge;
+    const bool down = hit.hitType == ActionHitEvent::HIT_TYPE_DOWN;
+    return {own() ? std::max(x, end) : std::min(x, end), down ? seat().y : std::min(y - hit.offY, std::max(y, seat().y + highest))};
+}
+
 void Actor::playHit(const FrameHitEvent& hit)
 {
-    const stage::Vec2 pushed = position() + stage::Vec2{double(own() ? -hit.offX : hit.offX), double(-hit.offY)};
-    constexpr double edge = 60, highest = 420;  // great skills throw far, but not out of sight
-    setPosition(std::clamp(pushed.x, edge, GameScreen::SCENE_WIDTH - edge), std::min(pushed.y, std::max(highest, position().y)));
+    setPosition(thrown(hit));
     constexpr int reactions[] = {ActionIDConst::NORMAL_HIT, ActionIDConst::ENERGY_HIT, ActionIDConst::DROP_DOWN_HIT};
     changeAction(reactions[hit.hitType], Repeat::Once);
     if (const auto spark = battle_.effects.playOnce(hit.hitEffType, *this, overBody)) spark->setScale(own() ? -1 : 1, 1);

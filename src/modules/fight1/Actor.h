@@ -90,6 +90,7 @@ private:
     void letRise(const std::shared_ptr<stage::Node>& what, int left, std::weak_ptr<stage::Node>& before, const stage::Action& way);
     bool changed() const { return standBy_ == ActionIDConst::BOSS_STAND_BY; }
     void frame(int frame);
+    stage::Vec2 thrown(const FrameHitEvent& hit) const;
     void loopEnded();
     void fallen();
 

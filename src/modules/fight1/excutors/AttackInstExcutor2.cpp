@@ -45,20 +45,11 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
     if (!heals()) {
         events.hit = [this](const FrameHitEvent& hit) {
             for (auto& [id, target] : hits_) target.excute(hit);
-            effects_->rise(height());
         };
         events.effect = [this](const FrameNewEffectEvent& event) { effectEvent(event); };
     }
     const std::string& sound = FightAssetsFilter::soundOf(cast_.attacker.heroData(), cast_.skill);
     group_ = std::make_unique<ActionGroupController>(battle, cast_.attacker, cast_.group, point, sound, events);
-}
-
-/// To which his targets have been thrown, taken together.
-double AttackInstExcutor2::height() const
-{
-    double sum = 0;
-    for (const Actor* target : cast_.targets) sum += target->position().y - target->seat().y;
-    return sum / double(cast_.targets.size());
 }
 
 bool AttackInstExcutor2::heals() const { return cast_.skill.attackType == protocol::GameModelConst::SkillData_ATTACK_TYPE_HEAL; }

@@ -23,7 +23,6 @@ private:
     };
     AttackInstExcutor2(Battle& battle, const protocol::AttackInst& attack, const Cast& cast);
 
-    double height() const;
     bool heals() const;
     bool great() const;
     bool leaders() const;

@@ -46,22 +46,13 @@ void effExcutorController::place(const FrameNewEffectEvent& event, stage::Vec2 t
         figure->setFrameHandler([sound = config->sound](stage::Figure&, const stage::FrameEvent&) { playBlow(sound, 0); });
     figure->setMovementHandler([this](stage::Figure& effect, const stage::MovementEvent& end) {
         if (end.kind == stage::MovementEvent::Started) return;
-        if (overSide_.lock().get() == &effect) overSide_.reset();
         battle_.effects.recycleEff(std::static_pointer_cast<stage::Figure>(effect.shared_from_this()));
         ended();
     });
-    const bool overSide = event.showType == FrameNewEffectEvent::OverSide;
-    if (overSide) overSide_ = figure, figure->setPosition(from + stage::Vec2{0, height_});
-    battle_.scene().addEff(figure, from.y, overSide);
+    battle_.scene().addEff(figure, from.y, event.showType == FrameNewEffectEvent::OverSide);
     EffectPool::play(*figure);
     if (event.showType == FrameNewEffectEvent::AtTargets) figure->skip(wait * 30);  // it strikes as if it had not waited
     if (event.showType == FrameNewEffectEvent::ToTargets) figure->run(stage::moveTo(0.5, target));
-}
-
-void effExcutorController::rise(double height)
-{
-    const double step = height - std::exchange(height_, height);
-    if (const auto light = overSide_.lock()) light->run(stage::moveBy(0.1, {0, step}));
 }
 
 void effExcutorController::ended()

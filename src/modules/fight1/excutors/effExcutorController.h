@@ -19,8 +19,6 @@ public:
 
     void excute(const FrameNewEffectEvent& event);
     bool playing() const { return playing_ > 0; }
-    /// Great skills throw whole sides up. The light over them rises along, to so much above their seats.
-    void rise(double height);
 
 private:
     double sizeOf(const FrameNewEffectEvent& event) const;
@@ -32,6 +30,4 @@ private:
     const std::vector<stage::Vec2> targets_;
     const std::function<void()> complete_;
     int playing_ = 0;
-    double height_ = 0;
-    std::weak_ptr<stage::Node> overSide_;
 };
