@@ -4,7 +4,7 @@ from facts import block, write
 
 HEAVEN = "魁 罡 机 闲 勇 雄 猛 威 英 贵 富 满 孤 伤 立 捷 暗 佑 空 速 异 杀 微 究 退 寿 剑 平 罪 损 败 牢 慧 暴 哭 巧".split()
 EARTH = """魁 煞 勇 杰 雄 威 英 奇 猛 文 正 辟 阖 强 暗 轴 会 佐 佑 灵 兽 微 慧 暴 默 猖 狂 飞 走 巧 明 进 退 满 遂 周 隐 异 理 俊 乐 捷 速 镇
-嵇 魔 妖 幽 伏 僻 空 孤 全 短 角 囚 藏 平 损 奴 察 恶 丑 数 阴 刑 壮 劣 健 耗 贼 狗""".split()
+稽 魔 妖 幽 伏 僻 空 孤 全 短 角 囚 藏 平 损 奴 察 恶 丑 数 阴 刑 壮 劣 健 耗 贼 狗""".split()
 STARS = ["天" + star for star in HEAVEN] + ["地" + star for star in EARTH]
 LAST = 307
 

@@ -30,14 +30,14 @@ def effect(text):
         amount = int(text[2:])
         if text[1] == "+":
             return dict(rageUpValue=amount, rageUpTargetType=3, rageUpTargetNum=6), f"，我方全体怒气+{amount}"
-        return dict(rageDownChance=50, rageDownValue=amount), f"，有50%几率降低目标{amount}点怒气"
+        return dict(rageDownChance=50, rageDownValue=amount), f"，有50%概率降低目标{amount}点怒气"
     buff, word, value = BUFFS[text[0]]
     chance = int(text[1:])
     if text[0] in "护勇":
         what = "受到的伤害降低" if text[0] == "护" else "攻击提升"
         return dict(bufferType=buff, bufferChance=100, bufferRounds=2, bufferValue=chance), f"，并使我方全体{what}{chance}%，持续2回合"
     rounds = 1 if text[0] == "晕" else 2
-    return dict(bufferType=buff, bufferChance=chance, bufferRounds=rounds, bufferValue=value), f"，有{chance}%几率使目标{word}{rounds}回合"
+    return dict(bufferType=buff, bufferChance=chance, bufferRounds=rounds, bufferValue=value), f"，有{chance}%概率使目标{word}{rounds}回合"
 
 
 def skill(id, name, kind, whom, power, action, side="", picture="", rage=0):
@@ -47,10 +47,10 @@ def skill(id, name, kind, whom, power, action, side="", picture="", rage=0):
     least, most = share - 10, share + 10
     columns, more = effect(side)
     if kind == "愈":
-        deed = f"为我方{target}恢复{least}%~{most}%攻击的生命"
+        deed = f"为我方{target}恢复相当于攻击{least}%~{most}%的生命"
     else:
         deed = f"对敌方{target}造成{least}%~{most}%的攻击伤害"
-    return dict(id=id, name=name, description=f"[{word}]{picture and picture + '，'}{deed}{more}", actionType=action, attackType=attack, targetType=place,
+    return dict(id=id, name=name, description=f"[{word}]{picture and picture + ('' if picture[-1] in '？！' else '。')}{deed}{more}", actionType=action, attackType=attack, targetType=place,
                 targetNum=number, times=1, minDamage=least / 100, maxDamage=most / 100, useRage=rage, resSound=sound(kind, name, picture)) | columns
 
 
