@@ -35,7 +35,7 @@ void choose(Player& player, Chance& chance)
         const ItemData& row = *DataCache::getHeroData(hero->heroId);
         if (row.hero().player) continue;
         const ItemData* other = chance.draw(DataCache::getDataList<HeroData>(), [&](const ItemData& each) {
-            const bool equal = each.kind() == row.kind() && each.quality() == row.quality() && each.hero().occupation == row.hero().occupation;
+            const bool equal = each.kind() == row.kind() && each.quality() == row.quality();
             const auto& all = player.heroes.all();
             return equal && !each.hero().player && !each.hero().maxExp &&
                 std::ranges::none_of(all, [&](const auto& one) { return one->heroId == each.id(); });
