@@ -16,6 +16,13 @@ std::string otherWeaponOf(const Recipe& hero)
     const std::string other = hero.text("pair", "no");
     return other == "no" ? "none" : other == "yes" ? weaponOf(hero) : other;
 }
+/// Who has a weapon of his own holds what its card shows, and strikes as with any other of its kind.
+std::string heldShape(const Recipe& hero, Part weapon)
+{
+    const std::string own = hero.text("own", "");
+    const bool same = weapon == Part::Weapon || hero.text("pair", "no") == "yes";
+    return "weapon/" + (!same ? otherWeaponOf(hero) : own.empty() ? weaponOf(hero) : "own/" + own);
+}
 
 double girth(const Recipe& hero)
 {
@@ -120,8 +127,8 @@ void drawPart(cairo_t* cr, const Recipe& hero, Part part)
     case Part::Plume:
         if (hasPlume(hero)) drawShape(cr, "behind/" + hatOf(hero), d);
         return;
-    case Part::Weapon: return drawShape(cr, "weapon/" + weaponOf(hero), d);
-    case Part::FarWeapon: return drawShape(cr, "weapon/" + otherWeaponOf(hero), d);
+    case Part::Weapon:
+    case Part::FarWeapon: return drawShape(cr, heldShape(hero, part), d);
     case Part::Torso: {
         drawShape(cr, "back/" + hero.text("back", "none"), d);
         dressed("torso/", g);
@@ -223,10 +230,7 @@ std::string iconOf(const Recipe& hero) { return "icon/" + hero.text("icon", "pla
 /// The hero's own word counts before that of his icon.
 double iconNumber(const Recipe& hero, const char* key, double usual = 0) { return hero.number(key, shapeNumber(iconOf(hero), key, usual)); }
 
-double middleOf(const Recipe& hero, Part weapon)
-{
-    return shapeNumber("weapon/" + (weapon == Part::Weapon ? weaponOf(hero) : otherWeaponOf(hero)), "middle", 0);
-}
+double middleOf(const Recipe& hero, Part weapon) { return shapeNumber(heldShape(hero, weapon), "middle", 0); }
 
 /// On his back, and not in the hand that reaches for it.
 bool isSlung(const Recipe& hero, Part weapon)

@@ -6,6 +6,7 @@
 #include "art/arena.h"
 #include "art/figure.h"
 #include "art/heavens.h"
+#include "art/interface.h"
 #include "art/landscape.h"
 #include "art/light.h"
 #include "art/places.h"
@@ -224,6 +225,8 @@ void drawLayers(cairo_t* cr, const std::string& place, double w, double h)
     std::getline(lines, line);
     const Recipe scene(line);
     View v = viewOf(scene, w, std::max(h, 640.0), h * scene.number("horizon", 1));
+    Scope inside(cr);
+    if (const double notch = scene.number("notch", 0); notch > 0) plaque(cr, 0, 0, w, h, notch), cairo_clip(cr);
     while (std::getline(lines, line)) {
         const Recipe layer(line);
         if (const auto known = layers.find(layer.kind); known != layers.end()) known->second(cr, v, layer, h);

@@ -7,25 +7,25 @@ namespace art {
 
 namespace {
 
-/// `contour`, if it is shown large: then it has more strokes, within the same silhouette.
+/// `contour`, if it is shown large: then it is the same for all.
 void draw(cairo_t* cr, const Recipe& item, double contour)
 {
     Dyes dyes{.slots = {{"main", item.tint("main", "steel")}, {"accent", item.tint("accent", "cinnabar")}}};
-    const std::string large = "large/" + item.kind;
-    const auto shape = [&](const std::string& usual, double scale) {
-        dyes.contour = contour / scale;
-        drawShape(cr, contour > 0 && hasShape(large) ? large : usual, dyes);
-    };
     if (const std::string weapon = "weapon/" + item.kind; hasShape(weapon)) {  // shown aslant, its head in the middle
         const double scale = shapeNumber(weapon, "scale", 1);
         Scope turned(cr, 0, 0, 1, 45);
         Scope placed(cr, 0, -shapeNumber(weapon, "middle", 0) * scale, scale);
-        shape(weapon, scale);
+        dyes.contour = contour / scale;
+        drawShape(cr, weapon, dyes);
     } else if (!item.kind.empty()) {
-        const std::string usual = (hasShape("item/" + item.kind) ? "item/" : "effect/") + item.kind;
-        shape(usual, 1);
+        const std::string thing = (hasShape("item/" + item.kind) ? "item/" : "effect/") + item.kind;
+        dyes.contour = contour;
+        {
+            Scope turned(cr, 0, 0, 1, shapeNumber(thing, "turn", 0));
+            drawShape(cr, thing, dyes);
+        }
         if (const std::string words = item.text("text", ""); !words.empty())
-            label(cr, {kai, 26, hex(0x5a1f14), hex(0x5a1f14), ink, 0, 1}, words, 0, shapeNumber(usual, "words", 0), Align::Center);
+            label(cr, {kai, 26, hex(0x5a1f14), hex(0x5a1f14), ink, 0, 1}, words, 0, shapeNumber(thing, "words", 0), Align::Center);
     }
 }
 

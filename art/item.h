@@ -9,7 +9,7 @@ void drawItem(cairo_t* cr, const Recipe& item);
 
 /// The whole thing in a box, as large as it fits: weapons in the box above show only their heads.
 void drawWhole(cairo_t* cr, const Recipe& item, double width, double height);
-/// The same on a card: in light, and with the strokes of "large/<kind>" where there are any.
+/// The same on a card, in light.
 void drawLarge(cairo_t* cr, const Recipe& item, double width, double height);
 
 }  // namespace art

@@ -211,6 +211,14 @@ void leather(cairo_t* cr, Color c, double line, const Ornament& ornament)
     outline(cr, ink, line);
 }
 
+void strap(cairo_t* cr, Color c, double breadth, double line)
+{
+    cairo_path_t* path = cairo_copy_path(cr);
+    for (const auto& [color, width] : {std::pair{ink, breadth + line}, {lit(c, 0.45), breadth - line}, {c, breadth - 2.1 * line}})
+        cairo_new_path(cr), cairo_append_path(cr, path), outline(cr, color, std::max(0.0, width));
+    cairo_path_destroy(path);
+}
+
 void rivet(cairo_t* cr, double x, double y, double r)
 {
     disc(cr, x, y, r), set(cr, color("gold")), cairo_fill_preserve(cr);

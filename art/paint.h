@@ -72,6 +72,7 @@ struct Ornament {
 // The house style. Paints the current path as a piece of dyed leather lit from behind: soft glow in the middle,
 // ornament, a thin light line inside the edge, a dark contour.
 void leather(cairo_t* cr, Color c, double line = 2.4, const Ornament& ornament = {});
+void strap(cairo_t* cr, Color c, double breadth, double line = 2.4);  // the same for an open path: a band of leather along it
 void rivet(cairo_t* cr, double x, double y, double r);
 void glow(cairo_t* cr, double x, double y, double r, Color c);                     // soft round light or shade
 void grain(cairo_t* cr, double x, double y, double w, double h, double strength);  // paper fibres

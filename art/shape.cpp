@@ -117,9 +117,11 @@ void paint(cairo_t* cr, const Stroke& s, const Dyes& d)
     const double narrow = s.width / usualContour;
     const double contour = d.contour > 0 ? d.contour * std::min(1.0, narrow) : s.width;
     const Ornament ornament{s.motif == "own" ? d.motif : s.motif, fade(s.carved ? fade(ink, 0.7) : fade(lit(c, 0.62), 0.85), d.ornament), s.step};
-    if (s.verb == "leather" || s.verb == "fill" || s.verb == "line") {
-        spline(cr, s.name.empty() ? s.points : find(s.name + "/" + d.body).strokes.at(0).points, s.verb != "line");
+    if (s.verb == "leather" || s.verb == "fill" || s.verb == "line" || s.verb == "strap") {
+        const bool closed = s.verb == "leather" || s.verb == "fill";
+        spline(cr, s.name.empty() ? s.points : find(s.name + "/" + d.body).strokes.at(0).points, closed);
         if (s.verb == "leather") return leather(cr, c, contour, ornament);
+        if (s.verb == "strap") return strap(cr, c, s.numbers.at(0), contour);
         set(cr, c);
         cairo_set_line_width(cr, d.contour > 0 && s.tint.name == "ink" ? d.contour * narrow : s.width);  // cords and straps are as wide as they are
         s.verb == "line" ? cairo_stroke(cr) : cairo_fill(cr);

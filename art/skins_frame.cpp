@@ -73,9 +73,11 @@ void capsule(cairo_t* cr, const Recipe&, double w, double h)  // dark ground for
     roundRect(cr, 1, 1, w - 2, h - 2, std::min(h / 2 - 1, 15.0)), outline(cr, fade(brassLight, 0.75), 1.4);
 }
 
-void tray(cairo_t* cr, const Recipe&, double w, double h)  // lacquer on paper, for a line of numbers
+/// Lacquer on paper, for a line of numbers; or plain wood, on which green letters can be read as well as white ones.
+void tray(cairo_t* cr, const Recipe& r, double w, double h)
 {
-    roundRect(cr, 1.5, 1.5, w - 3, h - 3, 9), piece(cr, 0, h, {hex(0x6e1d1c), hex(0x3f0f12)}, 2.4);
+    const bool wood = r.kind == "wood";
+    roundRect(cr, 1.5, 1.5, w - 3, h - 3, 9), piece(cr, 0, h, {hex(wood ? 0xdfbc84 : 0x6e1d1c), hex(wood ? 0xc8a062 : 0x3f0f12)}, 2.4);
     roundRect(cr, 5, 5, w - 10, h - 10, 6), outline(cr, fade(brassLight, 0.75), 1.4);
 }
 

@@ -141,7 +141,7 @@ void stand(cairo_t* cr, const Recipe& who, const char* pose, Point foot, double 
 }
 
 /// Two who cheer, the second behind the first and darker. Below their belts they fade into the night.
-void cheering(cairo_t* cr, double w, double h, bool right)
+void cheering(cairo_t* cr, bool right)
 {
     constexpr Color night = hex(0x1b0f0c);
     const std::string glad = " eye=glad mouth=laugh";
@@ -150,34 +150,34 @@ void cheering(cairo_t* cr, double w, double h, bool right)
     const char* const before = right
         ? "hero build=stout hat=monk dress=bare cloth=ochre beard=bushy collar=beads weapon=flag blade=indigo tassel=gold"
         : "hero hat=felt cloth=maroon trim=gold pattern=flower beard=moustache weapon=flag blade=cinnabar tassel=lamp";
-    stand(cr, Recipe(behind + glad), "fist", {w * 0.27, h * 1.08, false}, 1.2, fade(night, 0.55));
-    stand(cr, Recipe(before + glad), "cheer", {w * 0.5, h * 1.19, false}, 1.3, fade(night, 0));
+    stand(cr, Recipe(behind + glad), "fist", {-76, 249, false}, 1.2, fade(night, 0.55));
+    stand(cr, Recipe(before + glad), "cheer", {0, 297, false}, 1.3, fade(night, 0));
     cairo_set_operator(cr, CAIRO_OPERATOR_DEST_OUT);
-    wash(cr, h * 0.62, h * 0.97, {fade(ink, 0), ink});
-    cairo_rectangle(cr, 0, h * 0.62, w, h), cairo_fill(cr);
+    wash(cr, 52, 202, {fade(ink, 0), ink}), cairo_paint(cr);
     cairo_set_operator(cr, CAIRO_OPERATOR_OVER);
 }
 
 /// Who kneels with his back to what he has to read; the other one has saved the torn flag.
-void grieving(cairo_t* cr, double w, double h, bool other)
+void grieving(cairo_t* cr, bool other)
 {
     constexpr Color night = hex(0x1c2233);
     if (other) {
-        Scope flag(cr, w * 0.36, h * 0.47, 1.25, 4);
+        Scope flag(cr, -46, -13, 1.25, 4);
         drawShape(cr, "weapon/torn", Dyes{.slots = {{"main", dim(color("cinnabar"), 0.3)}, {"accent", color("ash")}}, .shade = 0.2});
     }
-    cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
+    cairo_scale(cr, -1, 1);
     const Recipe soldier("hero hat=felt cloth=indigo trim=gold pattern=flower beard=moustache back=cape cape=maroon weapon=spear eye=shut");
     const Recipe monk("hero build=stout hat=monk cloth=ochre trim=maroon pants=brown dress=bare pattern=flower face=brute beard=bushy collar=beads "
                       "weapon=spade eye=shut");
-    stand(cr, other ? monk : soldier, "kneel", {w * 0.52, h * 0.9, false}, 1.05, fade(night, 0.3));
+    stand(cr, other ? monk : soldier, "kneel", {7, 172, false}, 1.05, fade(night, 0.3));
 }
 
-void crowd(cairo_t* cr, const Recipe& r, double w, double h)  // at the left of a result
+/// At the left of a result. They stand about the middle of the picture, which leaves room for hats and flags.
+void crowd(cairo_t* cr, const Recipe& r, double w, double h)
 {
     const bool atTheRight = r.number("flip", 0) > 0;
-    if (atTheRight) cairo_translate(cr, w, 0), cairo_scale(cr, -1, 1);
-    r.kind == "cheers" ? cheering(cr, w, h, atTheRight) : grieving(cr, w, h, atTheRight);
+    cairo_translate(cr, w / 2, h / 2), cairo_scale(cr, atTheRight ? -1 : 1, 1);
+    (r.kind == "cheers" ? cheering : grieving)(cr, atTheRight);
 }
 
 /// In which somebody rises, with two rings at his feet.

@@ -120,10 +120,10 @@ void icon(cairo_t* cr, const Recipe& r, double w, double)  // a thing in light, 
         if (r.kind.empty()) return;
         const auto thing = [&r](cairo_t* board) { drawItem(board, r); };
         const auto [x, y, wide, high] = extentOf(thing);
-        constexpr double room = 82;
-        const double fits = std::min(room / wide, room / high);
-        Scope s(cr, 0, 0, std::clamp(fits, 0.92, 1.08));
-        if (fits > 0.8) cairo_translate(cr, -x - wide / 2, -y - high / 2);  // of a long weapon only the head is seen
+        const double longest = std::max(wide, high);
+        const bool whole = longest < 160;  // of a long weapon only the head is seen
+        Scope s(cr, 0, 0, std::clamp(82 / longest, whole ? std::min(0.92, 90 / longest) : 0.92, 1.08));
+        if (whole) cairo_translate(cr, -x - wide / 2, -y - high / 2);
         drawInLight(cr, {thing}, {.edge = 2.4, .far = 7, .drop = 0.7});
     });
 }

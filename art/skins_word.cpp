@@ -135,14 +135,14 @@ void total(cairo_t* cr, const Recipe& r, double w, double h)  // words at the le
     label(cr, {kai, 24, hex(0xfff3c4), hex(0xf0a63a), hex(0x4a140e), 3, 1}, r.kind, 16, h / 2);
 }
 
-void fightButton(cairo_t* cr, const Recipe& r, double w, double h)  // its number stands over the words
+void fightButton(cairo_t* cr, const Recipe& r, double w, double h)
 {
     const bool pressed = r.number("pressed", 0) > 0;
     Scope s(cr, w / 2, h / 2, pressed ? 0.95 : 1);
     drawButton(cr, -w / 2 + 8, -h / 2 + 6, w - 16, h - 16, Button::Gold, "");
     Lettering letters = goldButtonText;
     letters.size = 32;
-    label(cr, letters, r.kind, 0, 8, Align::Center);
+    label(cr, letters, r.kind, 0, -2, Align::Center);
 }
 
 /// The game's name in four strokes of courage, and its motto as the seal below them.

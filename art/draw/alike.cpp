@@ -4,19 +4,20 @@
 #include <filesystem>
 
 #include "art/figure.h"
-#include "art/shape.h"
+#include "art/item.h"
 
 namespace art {
 namespace {
 
 constexpr int size = 96;
 
-std::vector<bool> outlineOf(const Recipe& hero)
+std::vector<bool> outlineOf(const Recipe& recipe, Collected kind)
 {
     const Canvas canvas(size, size);
-    {
+    if (kind == Collected::things) drawWhole(canvas, recipe, size, size);
+    else {
         Scope middle(canvas, size / 2.0, size / 2.0, size / 108.0);
-        drawBust(canvas, hero, {.edge = 0, .drop = 0});  // a paper edge would make all outlines more alike
+        drawBust(canvas, recipe, {.edge = 0, .drop = 0});  // a paper edge would make all outlines more alike
     }
     cairo_surface_t* surface = cairo_get_target(canvas);
     cairo_surface_flush(surface);
@@ -37,20 +38,22 @@ double apart(const std::vector<bool>& one, const std::vector<bool>& other)
 
 }  // namespace
 
-std::vector<Likeness> likenesses(const std::vector<Picture>& plan)
+std::vector<Likeness> likenesses(const std::vector<Picture>& plan, Collected kind)
 {
-    constexpr int fourStars = 2, enemies = 200;  // as ranks count; the first avatar whom nobody can win
-    std::vector<std::pair<std::string, std::vector<bool>>> heroes;
+    constexpr int fourStars = 2;  // as ranks count
+    const bool things = kind == Collected::things;
+    const int first = things ? 2000 : 1, end = things ? 4000 : 200;  // equipment and treasures; the avatars whom one can win
+    std::vector<std::pair<std::string, std::vector<bool>>> outlines;
     for (const Picture& picture : plan) {
-        const std::filesystem::path file(picture.file);
-        if (!picture.recipe.starts_with("bust ")) continue;
-        const Recipe hero(picture.recipe);
-        const int avatar = std::stoi(file.stem());
-        if (avatar > 0 && avatar < enemies && hero.number("rank", 0) >= fourStars) heroes.emplace_back(file.stem(), outlineOf(hero));
+        if (picture.file.find(things ? "item/small/" : "hero/small/") == std::string::npos) continue;
+        const std::string name = std::filesystem::path(picture.file).stem();
+        const Recipe recipe(picture.recipe);
+        const int number = std::stoi(name);
+        if (number >= first && number < end && recipe.number("rank", 0) >= fourStars) outlines.emplace_back(name, outlineOf(recipe, kind));
     }
     std::vector<Likeness> pairs;
-    for (std::size_t i = 0; i < heroes.size(); ++i)
-        for (std::size_t k = 0; k < i; ++k) pairs.push_back({heroes[k].first, heroes[i].first, apart(heroes[k].second, heroes[i].second)});
+    for (std::size_t i = 0; i < outlines.size(); ++i)
+        for (std::size_t k = 0; k < i; ++k) pairs.push_back({outlines[k].first, outlines[i].first, apart(outlines[k].second, outlines[i].second)});
     std::ranges::sort(pairs, {}, &Likeness::apart);
     return pairs;
 }

@@ -1,6 +1,6 @@
 // draw <res folder> <output folder>        every picture of the game, where it changed
 // draw --sheets <folder> <res> [<files>]   contact sheets, one for each family, or of the files whose names hold these words
-// draw --alike <res>                       heroes whose outlines are hard to tell apart
+// draw --alike <res>                       heroes and things whose outlines are hard to tell apart
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -27,10 +27,13 @@ try {
     }
     if (words.size() == 2 && words[0] == "--alike") {
         art::loadShapes(words[1] + "/art/shapes.txt");
-        const std::vector<art::Likeness> pairs = art::likenesses(art::planPictures(words[1]).pictures);
-        for (const auto& [one, other, apart] : std::span(pairs).first(std::min<std::size_t>(20, pairs.size())))
-            std::printf("%s %s %.3f\n", one.c_str(), other.c_str(), apart);
-        if (!pairs.empty()) std::printf("median of %zu pairs: %.3f\n", pairs.size(), pairs[pairs.size() / 2].apart);
+        const art::Plan plan = art::planPictures(words[1]);
+        for (const art::Collected kind : {art::Collected::heroes, art::Collected::things}) {
+            const std::vector<art::Likeness> pairs = art::likenesses(plan.pictures, kind);
+            for (const auto& [one, other, apart] : std::span(pairs).first(std::min<std::size_t>(20, pairs.size())))
+                std::printf("%s %s %.3f\n", one.c_str(), other.c_str(), apart);
+            if (!pairs.empty()) std::printf("median of %zu pairs: %.3f\n", pairs.size(), pairs[pairs.size() / 2].apart);
+        }
         return 0;
     }
     if (words.size() != 2) {

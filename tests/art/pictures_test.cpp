@@ -47,11 +47,13 @@ TEST(Pictures, EveryRecipeDraws)
     }
 }
 
-TEST(Pictures, HeroesAreKnownByTheirOutline)
+TEST(Pictures, WhatPlayersCollectIsKnownByItsOutline)
 {
-    const std::vector<Likeness> pairs = likenesses(plan().pictures);
-    ASSERT_FALSE(pairs.empty());
-    EXPECT_GE(pairs.front().apart, 0.25) << pairs.front().one << " looks like " << pairs.front().other;
+    for (const Collected kind : {Collected::heroes, Collected::things}) {
+        const std::vector<Likeness> pairs = likenesses(plan().pictures, kind);
+        ASSERT_FALSE(pairs.empty());
+        EXPECT_GE(pairs.front().apart, 0.25) << pairs.front().one << " looks like " << pairs.front().other;
+    }
 }
 
 /// A whole path of a picture; parts that code puts together with numbers are none.

@@ -63,10 +63,10 @@ def troops(section, level, chief, men, before=0):
     return dict(id=section, level=level, exp=experience(section, level), heroIds=[int(hero) for hero in waves])
 
 
-# What is played on each battle ground; great opponents have a piece of their own, and so have the hall of the white tiger and the arena.
-MUSIC = {"1001": "19008", "1002": "19003", "1003": "19009", "1004": "19005", "1005": "19008", "1006": "19007"}
+# What is played on each battle ground; great opponents have a piece of their own, and so has the arena.
+MUSIC = {"1001": "19008", "1002": "19003", "1003": "19009", "1004": "19005", "1005": "19008", "1006": "19007", "1007": "19010"}
 GREAT = "19006"
-COURT = {12: "19010", 8001: "19010"}
+ARENA = "19010"
 
 
 class Adventure:
@@ -82,7 +82,7 @@ class Adventure:
 
     def place(self, id, name, chief, fight_map, music, worth, **more):
         """A section whose rewards suit players of the level "worth"."""
-        section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=COURT.get(id) or music or MUSIC[fight_map], wave=1,
+        section = dict(id=id, name=name, difficulty=1, dailyTimes=99, icon=self.faces[chief][1], resFightMap=fight_map, resSound=music or MUSIC[fight_map], wave=1,
                        rewardSilver=silver(worth), rewardSpirit=spirit(worth))
         self.sections.append(section | more)
 
@@ -155,9 +155,9 @@ class Adventure:
             self.troops.append(troops(7000 + number, level, chief, ["619"] * 5))
 
     def others(self):
-        for number, (name, chief, fight_map) in enumerate((("竞技场", "541", "1003"), ("夺宝", "602", "1005"), ("好友切磋", "501", "1002"), ("太尉去哪儿", "9001", "1001"),
+        for number, (name, chief, fight_map) in enumerate((("竞技场", "541", "1003"), ("夺宝", "602", "1005"), ("好友切磋", "501", "1002"), ("太尉去哪儿", "9001", "1007"),
                                                            ("远征", "514", "1004")), 8001):
-            self.place(number, name, chief, fight_map, None, 1, dailyTimes=0, rewardSilver=0, rewardSpirit=0)
+            self.place(number, name, chief, fight_map, ARENA if number == 8001 else None, 1, dailyTimes=0, rewardSilver=0, rewardSpirit=0)
         self.troops.append(troops(8004, 40, "9001", ["624"] * 5))
 
     def write(self):

@@ -101,7 +101,7 @@ def hero_fragments():
     for id, name, *_, verse, _life in facts("heroes"):
         rarity = int(id[0])
         count = {3: 10, 4: 30, 5: 60}[rarity]
-        rows.append(dict(id=int(id) + 5000, name=f"{name}英魂", icon=pictures_of_hero(id), category=5, rarity=rarity, heroDataId=int(id), needCount=count,
+        rows.append(dict(id=int(id) + 5000, name=f"{name}碎片", icon=pictures_of_hero(id), category=5, rarity=rarity, heroDataId=int(id), needCount=count,
                          intro=f"{verse}。集齐{count}片可请{name}出山。"))
     return rows
 
@@ -143,7 +143,10 @@ def equipment_fragments(pieces):
 
 # ------------------------------------------------------------ treasures
 
-PARTS = {"5": ["封皮", "上卷", "中卷", "下卷", "图谱", "书匣"], "6": ["辔头", "雕鞍", "马镫", "蹄铁", "肚带", "攀胸"]}
+# What a treasure is put together from, each with its shape: books and mounts
+PARTS = {
+    "5": [("封皮", "cover"), ("上卷", "volumeone"), ("中卷", "volumetwo"), ("下卷", "volumethree"), ("图谱", "album"), ("书匣", "bookcase")],
+    "6": [("辔头", "bridle"), ("雕鞍", "saddle"), ("马镫", "stirrup"), ("蹄铁", "horseshoe"), ("肚带", "girth"), ("攀胸", "breaststrap")]}
 MATERIALS = ("3613", "3614")
 
 
@@ -174,20 +177,21 @@ def treasure_fragments(whole):
     for treasure in whole:
         id, quality = treasure["id"], treasure["quality"]
         count = 6 if quality >= 12 else 4 if quality >= 10 else 3
-        for part, word in enumerate(PARTS[str(id)[1]][:count], 1):
-            rows.append(dict(id=id * 10 + part, name=f"{treasure['name']}·{word}", icon=treasure["icon"], category=6, rarity=treasure["rarity"],
+        colours = pictures[str(id)].partition(" ")[2]
+        for part, (word, shape) in enumerate(PARTS[str(id)[1]][:count], id * 10 + 1):
+            rows.append(dict(id=part, name=f"{treasure['name']}·{word}", icon=picture_of(part, f"{shape} {colours}"), category=6, rarity=treasure["rarity"],
                              petDataId=id, intro=f"集齐{count}件可得{treasure['name']}。"))
     return rows
 
 
 # ------------------------------------------------------------ star stones
 
-# The stars of the Dipper and their company: attribute -> star, gain per level at rarity 1, colour
+# The stars of the Dipper and their company: attribute -> star, gain per level at rarity 1, its sign and colour
 STARS = {
-    1: ("贪狼", 6, "cinnabar"), 5: ("武曲", 5, "steel"), 6: ("文曲", 5, "indigo"), 12: ("天同", 60, "jade"),
-    14: ("巨门", 4, "brass"), 15: ("七杀", 4, "maroon"), 18: ("天相", 4, "pink"), 19: ("太阴", 4, "white"),
-    23: ("破军", 5, "iron"), 24: ("天机", 5, "violet"), 25: ("太阳", 5, "orange"), 26: ("廉贞", 5, "moss"),
-    27: ("左辅", 5, "rouge"), 28: ("右弼", 5, "pine"), 29: ("禄存", 0, "gold")}
+    1: ("贪狼", 6, "wolf main=cinnabar"), 5: ("武曲", 5, "sword main=steel"), 6: ("文曲", 5, "brush main=indigo"), 12: ("天同", 60, "lotus main=jade"),
+    14: ("巨门", 4, "gate main=brass"), 15: ("七杀", 4, "blades main=maroon"), 18: ("天相", 4, "seal main=pink"), 19: ("太阴", 4, "moon main=white"),
+    23: ("破军", 5, "broken main=iron"), 24: ("天机", 5, "pivot main=violet"), 25: ("太阳", 5, "sun main=orange"), 26: ("廉贞", 5, "flame main=plum"),
+    27: ("左辅", 5, "left main=rouge"), 28: ("右弼", 5, "right main=pine"), 29: ("禄存", 0, "store main=gold")}
 LIGHT = {1: "黯淡", 2: "微明", 3: "清辉", 4: "璀璨", 5: "耀世"}
 GROWTH = {1: 1, 2: 1.5, 3: 2.5, 4: 4, 5: 6}
 # The types of the horoscope that bring a rarity: those whose chances in WarSoulProduceData give it. Only beginners and masters find food.
@@ -197,15 +201,15 @@ FOOD_HUNTS = {1: [1], 2: [1], 3: [], 4: [5], 5: [5]}
 
 def star_stones(attribute_names):
     rows = []
-    for place, (attribute, (star, gain, colour)) in enumerate(STARS.items()):
-        icon = picture_of(7001 + place * 10, f"pill main={colour} accent=lamp")
+    for place, (attribute, (star, gain, picture)) in enumerate(STARS.items()):
+        icon = picture_of(7001 + place * 10, f"star-{picture} accent=lamp")
         for rarity, light in LIGHT.items():
             experience = attribute == 29
             step = 0 if experience else max(1, round(gain * GROWTH[rarity]))
             rows.append(dict(
                 id=7001 + place * 10 + rarity - 1, name=f"{light}{star}石", icon=icon, rarity=rarity, category=7, effectType=attribute,
                 warSoulType="经验星石" if experience else f"{attribute_names[attribute]}星石",
-                intro="只能喂给别的星石，为它们增添经验。" if experience else f"嵌上后提升{attribute_names[attribute]}，星光越盛，所得越多。",
+                intro="只能喂给别的星石，为它们增添经验。" if experience else f"佩戴后{attribute_names[attribute]}+{step}，每升一级再+{step}。",
                 initAttrValue=step, levelAddAttr=step, addLevelExp=20 * 2 ** (rarity - 1),
                 provideExp=(50 if experience else 20) * 3 ** (rarity - 1), belongWarSoul=(FOOD_HUNTS if experience else HUNTS)[rarity]))
     return rows
@@ -245,11 +249,21 @@ def bag(id, name, rarity, icon, contents, text):
     return dict(id=id, name=name, icon=icon, intro=text, category=1, rarity=rarity, useable=True, logicId=2, logicParams=contents.split(","))
 
 
+# What is said of the green, the purple and the red chest of each chapter.
+STAR_CHESTS = (
+    ("头一章的彩头，箱底压着一位军师的名帖。", "野猪林里捡回的木箱，还带着松脂味。", "山神庙供桌下的箱子，拍拍雪就能开。", "枣车底下藏着的箱子，沾着酒香。",
+     "打虎的赏钱装了半箱，街坊又凑了半箱。", "浔阳江里捞上来的，锁倒没坏。", "祝家庄库房里翻出来的，封条还新。", "忠义堂分金那日，留给你的一箱。"),
+    ("", "菜园里的泼皮凑份子送来的。", "柴大官人差人送来，说路上用得着。", "东溪村保正的谢礼，沉得很。", "施恩从快活林抬来，红绸还没解。", "揭阳镇上的回礼，箱角磕掉一块漆。",
+     "登州的船捎上山来，带着海腥味。", "大名府库里的好箱子，木纹如云。"),
+    ("", "", "", "十万贯里最体面的一箱。", "鸳鸯楼上的描金箱，灯下照得发亮。", "江州知府的私藏，如今换了主人。", "高唐州府库的头一号，两个人才抬得动。",
+     "太尉府里抬出来的，锁上还刻着“高”字。"))
+
+
 def star_chests():
     """What the stars of a chapter open: a green, a purple and a red chest."""
     rows = []
-    for kind, (first, word, colour) in enumerate(((1100, "青木", "jade"), (1120, "紫檀", "violet"), (1140, "朱漆", "cinnabar"))):
-        icon = picture_of(first, f"chest main={colour} accent=gold")
+    for kind, (first, word, picture) in enumerate(((1100, "青木", "greenwoodchest main=jade"), (1120, "紫檀", "sandalchest main=violet"), (1140, "朱漆", "chest main=cinnabar"))):
+        icon = picture_of(first, f"{picture} accent=gold")
         for chapter in range(1, 9):
             if chapter <= (0, 1, 3)[kind]:
                 continue
@@ -260,7 +274,7 @@ def star_chests():
             suit = 9 if chapter < 4 else 8 if chapter < 6 else 6
             arms = f",{2001 + 100 * ((chapter + kind) % 4 + 1) + suit - 1};2" if chapter > 1 else ""
             contents = f"{first_friend}1;{5000 * size},2;{10 * size},1003;{10 * size},1099;{5 + size},{extra}{arms}"
-            rows.append(bag(first + chapter - 1, f"第{'一二三四五六七八'[chapter - 1]}章{word}宝箱", 3 + kind, icon, contents, "一路摘下的星星，换来这一箱。"))
+            rows.append(bag(first + chapter - 1, f"第{'一二三四五六七八'[chapter - 1]}章{word}宝箱", 3 + kind, icon, contents, STAR_CHESTS[kind][chapter - 1]))
     return rows
 
 
@@ -304,7 +318,8 @@ def main():
     write("ItemData", "".join(f"[{kind}]\n{block(COLUMNS[kind], rows)}" for kind, rows in kinds.items()), NOTES)
 
     art = here.parent.parent / "art"
-    shapes = {line.split()[0].split("/")[1] for line in (art / "shapes.txt").read_text(encoding="utf-8").splitlines() if line.startswith(("item/", "weapon/"))}
+    shapes = {line.split()[0].split("/")[1] for file in ("shapes.txt", "things.txt") for line in (art / file).read_text(encoding="utf-8").splitlines()
+              if line.startswith(("item/", "weapon/"))}
     wanted = sorted({recipe.split()[0] for recipe in pictures.values()} - shapes)
     recipes = sorted(pictures.items(), key=lambda entry: int(entry[0]))
     head = "# One item a line: <icon> <recipe>. Written by res/tables/rules/items.py; change the recipe in the lists beside that program.\n"
