@@ -19,6 +19,14 @@ constexpr std::uint32_t multiplied(std::uint32_t pixel)
     return alpha << 24 | ((outer + (outer >> 8 & two)) >> 8 & two) | ((green + (green >> 8)) & 0xff00);
 }
 
+constexpr std::uint32_t mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d)
+{
+    constexpr std::uint32_t two = 0x00ff00ff, half = 0x00020002;  // two colours at a time, with room above each
+    const std::uint32_t even = (a & two) + (b & two) + (c & two) + (d & two) + half;
+    const std::uint32_t odd = (a >> 8 & two) + (b >> 8 & two) + (c >> 8 & two) + (d >> 8 & two) + half;
+    return (even >> 2 & two) | (odd << 6 & ~two);
+}
+
 /// Blue, green, red and alpha side by side, so that one instruction serves all four.
 using Four = float __attribute__((vector_size(16)));
 
@@ -187,13 +195,11 @@ Pixels halved(const Pixels& source)
     Pixels result((source.width + 1) / 2, (source.height + 1) / 2);
     for (int y = 0; y < result.height; ++y) {
         const std::uint32_t *upper = source.row(2 * y), *lower = source.row(std::min(2 * y + 1, source.height - 1));
-        for (int x = 0; x < result.width; ++x) {
-            const int left = 2 * x, right = std::min(left + 1, source.width - 1);
-            const std::uint32_t four[] = {upper[left], upper[right], lower[left], lower[right]};
-            std::uint32_t even = 0x00020002, odd = even;  // two bytes each, with room above
-            for (const std::uint32_t pixel : four) even += pixel & 0x00ff00ff, odd += pixel >> 8 & 0x00ff00ff;
-            result.row(y)[x] = (even >> 2 & 0x00ff00ff) | (odd << 6 & 0xff00ff00);
-        }
+        std::uint32_t* to = result.row(y);
+        // The odd one out stands for its pair. Outside the loop, so that the compiler does several pixels at once.
+        const int pairs = source.width / 2;
+        for (int x = 0; x < pairs; ++x) to[x] = mean(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
+        if (pairs < result.width) to[pairs] = mean(upper[2 * pairs], upper[2 * pairs], lower[2 * pairs], lower[2 * pairs]);
     }
     return result;
 }

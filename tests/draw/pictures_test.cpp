@@ -130,3 +130,12 @@ TEST(PixelsTest, WhatIsWhollyClearHasNoColour)
     EXPECT_EQ(sizeOf(file), std::pair(2, 1));
     EXPECT_EQ(decode(file).data, (std::vector<std::uint32_t>{0, 0xff00ff00}));
 }
+
+TEST(PixelsTest, AnOddEdgeIsHalvedByItself)
+{
+    Pixels source(3, 3);
+    source.data = {0xff000000, 0xff040000, 0xff000008,  //
+        0xff080000, 0xff040000, 0xff000004,             //
+        0x80000000, 0x80000000, 0x10203040};
+    EXPECT_EQ(halved(source).data, (std::vector<std::uint32_t>{0xff040000, 0xff000006, 0x80000000, 0x10203040}));
+}
