@@ -27,11 +27,12 @@ struct Tower {
     static constexpr auto className = "Tower";
     int floor = 1;  // to be fought next
     int best = 0;   // passed
-    int attempts = mostAttempts;
+    int attempts = mostAttempts;  // while a sweep runs, those it began with
     Recovery recovery{0, period};
     std::int64_t sweepingSince = 0;
 
     int floorsToSweep() const { return best - floor + 1; }
+    int attemptsNow() const { return sweepingSince ? 0 : attempts; }
     std::int64_t sweptAt() const { return sweepingSince + floorsToSweep() * period; }
     int swept(std::int64_t now) const
     {
@@ -62,7 +63,7 @@ TrialInfoVo infoOf(Player& player)
     TrialInfoVo info;
     info.currentFloor = tower.floor + tower.swept(now);
     info.maxFloor = tower.best;
-    info.challengeTimes = tower.attempts;
+    info.challengeTimes = tower.attemptsNow();
     info.surplusResetTimes = resetsLeft(player);
     info.hasNextFloor = tower.floor > topFloor();
     if (tower.sweepingSince) {
@@ -100,7 +101,7 @@ TrialInfoVo reset(Player& player)
     return infoOf(player);
 }
 
-/// It takes all attempts, and none comes back meanwhile.
+/// It holds all attempts until its end, and none comes back meanwhile. Each floor uses one up.
 TrialInfoVo sweep(Player& player)
 {
     player.requireOpen(Const::ModuleOpenData_ID_TRIAL_TOWER);
@@ -108,7 +109,6 @@ TrialInfoVo sweep(Player& player)
     require(!tower.sweepingSince, sweeping);
     require(tower.floorsToSweep() > 0, notPassedYet);
     require(tower.attempts > 0, noTimesLeft);
-    tower.attempts = 0;
     tower.sweepingSince = player.now();
     return infoOf(player);
 }
@@ -118,6 +118,7 @@ void endSweep(Player& player)
 {
     auto& tower = player.state<Tower>();
     std::map<int, int> heaps;
+    tower.attempts = std::max(0, tower.attempts - tower.swept(player.now()));
     for (int left = tower.swept(player.now()); left > 0; --left, ++tower.floor) {
         const FloorConditionData& row = *DataCache::getFloorConditionData(tower.floor);
         heaps[rules::silver] += row.silver;
@@ -187,7 +188,7 @@ const Service trialService([](ServiceTable& table) {
             else tower.recovery.passTime(player.now(), tower.attempts, mostAttempts);
         });
     table.redPoint(Const::RedPointNotify_ID_TRIAL,
-        [](const Player& player) { return player.isOpen(Const::ModuleOpenData_ID_TRIAL_TOWER) ? player.state<Tower>().attempts : 0; });
+        [](const Player& player) { return player.isOpen(Const::ModuleOpenData_ID_TRIAL_TOWER) ? player.state<Tower>().attemptsNow() : 0; });
 
     table.example("middle", [](Player& player) {
         for (int floor = 1; floor <= 4; ++floor) passFloor(player, floor);

@@ -1,5 +1,6 @@
 #include "manager/ErrorMessageManager.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
@@ -18,6 +19,8 @@ using stage::Label;
 namespace {
 
 constexpr double lineStep = 36;  // of floating lines
+constexpr double betweenTips = 6;
+constexpr double readingLine = 0.4;  // seconds
 
 std::string wordsOf(const protocol::Value& value)
 {
@@ -60,28 +63,25 @@ ErrorMessageManager::Panel ErrorMessageManager::makePanel(const std::string& tex
     return {panel, &words};
 }
 
-void ErrorMessageManager::show(const std::shared_ptr<stage::Node>& node)
-{
-    MainScene::getMsgLayer().addChild(node);
-    getInstance().shown_.emplace_back(node);
-}
-
-void ErrorMessageManager::end()
-{
-    for (const auto& each : std::exchange(getInstance().shown_, {}))
-        if (const auto node = each.lock()) node->dispose();
-}
-
 void ErrorMessageManager::showTip(const TipMessage& message, stage::Color color)
 {
-    if (!message.text()) return;
-    showBriefly(makePanel(*message.text(), color));
+    if (message.text()) showBriefly(makePanel(*message.text(), color), *message.text());
 }
 
-void ErrorMessageManager::showBriefly(const Panel& panel)
+void ErrorMessageManager::showBriefly(const Panel& panel, const std::string& words, double seconds)
 {
-    show(panel.node);
-    panel.node->run(stage::sequence({stage::wait(1), stage::fadeOut(1), stage::call(end)}));
+    auto& tips = getInstance().tips_;
+    std::erase_if(tips, [&](const Tip& tip) {
+        const auto node = tip.node.lock();
+        if (node && tip.words == words) node->dispose();
+        return !node || tip.words == words;
+    });
+    const double height = stage::find(*panel.node, "bg_tishikuang").size().height;
+    const double way = tips.empty() ? 0 : (height + tips.back().height) / 2 + betweenTips;
+    for (const Tip& tip : tips) tip.node.lock()->run(stage::moveBy(0.15, {0, way}));
+    tips.push_back({std::shared_ptr<stage::Node>(panel.node), words, height});
+    MainScene::getMsgLayer().addChild(panel.node);
+    panel.node->run(stage::sequence({stage::wait(seconds), stage::fadeOut(1), stage::removeSelf()}));
 }
 
 std::shared_ptr<LongTip> ErrorMessageManager::showLongTip(const TipMessage& message, stage::Color color)
@@ -114,19 +114,29 @@ void LongTip::hideLongTip()
 
 void ErrorMessageManager::showGetStarStone(const std::vector<StarStone>& list)
 {
-    const double count = double(list.size());
+    std::vector<std::pair<StarStone, int>> kinds;
+    for (const StarStone& stone : list) {
+        const auto same = std::ranges::find_if(kinds, [&](const auto& kind) { return kind.first.name == stone.name; });
+        if (same == kinds.end()) kinds.emplace_back(stone, 1);
+        else ++same->second;
+    }
+    const double count = double(kinds.size());
     const Panel panel = makePanel("恭喜您获得星石:", pale);
     panel.text->setPosition(panel.text->position() + stage::Vec2{0, 12 * count});
     stage::find<stage::Image>(*panel.node, "bg_tishikuang").setSize({500, 25 * count + 100});
     stage::TextStyle style = panel.text->style();
     style.size = 20;
-    for (std::size_t i = 0; i < list.size(); ++i) {
-        const auto line = panel.node->addChild(std::make_shared<Label>(list[i].name, style));
-        line->setColor(ItemUtils::getNameColor(list[i].rarity));
+    std::string words;
+    for (std::size_t i = 0; i < kinds.size(); ++i) {
+        const auto& [stone, times] = kinds[i];
+        const std::string name = times > 1 ? fmt::format("{} x{}", stone.name, times) : stone.name;
+        const auto line = panel.node->addChild(std::make_shared<Label>(name, style));
+        line->setColor(ItemUtils::getNameColor(stone.rarity));
         line->setAnchor({0.5, 1});
         line->setPosition(panel.text->position() - stage::Vec2{0, 22 * double(i + 1)});
+        words += name + '\n';
     }
-    showBriefly(panel);
+    showBriefly(panel, words, 1 + readingLine * (count - 1));
 }
 
 void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)

@@ -72,12 +72,15 @@ private:
         stage::Text* text;
     };
     static Panel makePanel(const std::string& text, stage::Color color);
-    static void show(const std::shared_ptr<stage::Node>& node);
-    static void showBriefly(const Panel& panel);
-    /// A burst of tips goes together, when the first of them ends.
-    static void end();
+    /// Each has its own time: those before it step up, and the same words again begin anew.
+    static void showBriefly(const Panel& panel, const std::string& words, double seconds = 1);
 
-    std::vector<stage::Weak<stage::Node>> shown_;
+    struct Tip {
+        stage::Weak<stage::Node> node;
+        std::string words;
+        double height = 0;
+    };
+    std::vector<Tip> tips_;
     struct Floating {
         stage::Weak<stage::Node> lines;
         std::size_t count = 0;

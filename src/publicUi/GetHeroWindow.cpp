@@ -1,10 +1,13 @@
 #include "publicUi/GetHeroWindow.h"
 
+#include <fmt/format.h>
+
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroLooks.h"
 #include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/PackageManager.h"
+#include "manager/PlayerHeroManager.h"
 #include "manager/SoundManager.h"
 #include "modules/activity/model/ActivityModel.h"
 #include "modules/hero/HeroModule.h"
@@ -46,7 +49,8 @@ public:
         setVisibleOf("Panel_haohanpingzheng", forToken);
         setText("text_xiaohaoshu", PackageManager::getPropsName(StoreControl::ENLIS_PROPS_ID) + "x1");
         showTokens();
-        showSureHero(recruited.type == GameModelConst::PlayerShopVo_CONSTSTAR, recruited.nextCount);
+        const bool counted = recruited.type == GameModelConst::PlayerShopVo_CONSTSTAR;
+        showSureHero(counted ? "五星星将" : "", recruited.nextCount);
         onTap("btn_jixuzhaohuan", [this, kind = recruited.type] {
             StoreControl::getInstance().recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }));
         });
@@ -57,15 +61,25 @@ public:
     {
         showPrice(canContinue ? rules::limitedHeroPrice : 0);
         setVisibleOf("Panel_haohanpingzheng", false);
-        showSureHero(true, ActivityModel::getInstance().getBuyTimes());
-        setVisibleOf("btn_jixuzhaohuan", canContinue);
-        find<stage::Panel>("Panel_AnNiu").setLine(stage::Panel::Line::Row);
+        showSureHero("限时星将", ActivityModel::getInstance().getBuyTimes());
+        showContinue(canContinue);
         onTap("btn_jixuzhaohuan", [this] {  // the hero comes as a notice
             askOnce("btn_jixuzhaohuan", protocol::ActiviteService::extractHeroRequest(1), [](const protocol::LimitHeroVo& draw) {
                 ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_UPDATE_LIMITHERO_VIEW, draw);
             });
         });
         present(PackVo::createHeroVo(hero));
+    }
+
+    void showRisen(const protocol::PlayerHeroPtr& hero)
+    {
+        showPrice(0);
+        setVisibleOf("Panel_haohanpingzheng", false);
+        showSureHero("", 0);
+        setVisibleOf("Panel_jincibichu", true);
+        setText("text_bichu02", fmt::format("主角升为{}星品质", DataCache::getHeroData(hero->heroId)->rarity()));
+        showContinue(false);
+        present(hero);
     }
 
 private:
@@ -79,12 +93,20 @@ private:
         setText("text_yuanbaoshu", gold > 0 ? std::to_string(gold) : "");
     }
 
-    /// Every so many recruits one brings a five-star hero for sure.
-    void showSureHero(bool known, int recruitsLeft)
+    void showContinue(bool possible)
     {
-        setVisibleOf("Panel_xiacibichu", known && recruitsLeft > 0);
-        setVisibleOf("Panel_jincibichu", known && recruitsLeft <= 0);
+        setVisibleOf("btn_jixuzhaohuan", possible);
+        find<stage::Panel>("Panel_AnNiu").setLine(stage::Panel::Line::Row);
+    }
+
+    /// Every so many recruits one brings such a hero for sure.
+    void showSureHero(const std::string& who, int recruitsLeft)
+    {
+        setVisibleOf("Panel_xiacibichu", !who.empty() && recruitsLeft > 0);
+        setVisibleOf("Panel_jincibichu", !who.empty() && recruitsLeft <= 0);
         find<stage::Text>("text_cishu").setNumber(recruitsLeft);
+        setText("text_bichu01", "位必得" + who);
+        setText("text_bichu02", "这一位必得" + who);
     }
 
     void present(const protocol::PlayerHeroPtr& hero)
@@ -99,9 +121,10 @@ private:
         std::string nickname = TextFieldUtils::getErectionString(row->looks().nickname);
         if (!nickname.empty()) nickname.pop_back();  // the last line break would push it out of the middle
         setText("text_juesemingcheng", nickname);
+        setVisibleOf("Panel_chuohao", !nickname.empty());
         setText("text_chenghao", row->looks().starName);
         setText("text_paihang", row->looks().starIntro);
-        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(row->looks().resAvatar));
+        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroBigIcon(*row));
         const auto soft = [](std::uint8_t part) { return std::uint8_t((part + 2 * 255) / 3); };
         const stage::Color name = ItemUtils::getNameColor(row->rarity()), light{soft(name.r), soft(name.g), soft(name.b)};
         flash_->setTint(light);
@@ -130,5 +153,12 @@ void GetHeroWindow::showDrawn(int heroId, bool canContinue)
     if (auto* open = dynamic_cast<GotHero*>(SceneManager::getUIByName("GetHeroWindow"))) return open->showDrawn(*hero, canContinue);
     const auto window = std::make_shared<GotHero>();
     window->showDrawn(*hero, canContinue);
+    SceneManager::addUI(window);
+}
+
+void GetHeroWindow::showRisen()
+{
+    const auto window = std::make_shared<GotHero>();
+    window->showRisen(PlayerHeroManager::getInstance().getMyHero());
     SceneManager::addUI(window);
 }

@@ -6,4 +6,6 @@ struct GetHeroWindow {
     static void showRecruited(const protocol::RecruitedResultVo& recruited);
     /// From the limited-time draw. An open window shows this hero too, instead of another one.
     static void showDrawn(int heroId, bool canContinue);
+    /// The player's own hero, whom the stars have made nobler.
+    static void showRisen();
 };

@@ -5,7 +5,6 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
-#include "game/data/items/HeroLooks.h"
 #include "game/rules/Limits.h"
 #include "manager/EffectManager.h"
 #include "utils/ItemUtils.h"
@@ -27,7 +26,7 @@ Found<HeroData> championOf(const std::vector<int>& heroDataIds)
 void HeroRow::show(stage::Widget& row, const std::vector<int>& heroDataIds, int vipLevel)
 {
     const auto champion = championOf(heroDataIds);
-    stage::find<stage::Image>(row, "ic_juese").setPicture(champion ? ItemUtils::getHeroBigIcon(champion->looks().resAvatar) : "");
+    stage::find<stage::Image>(row, "ic_juese").setPicture(champion ? ItemUtils::getHeroBigIcon(*champion) : "");
     for (std::size_t i = 0; i < std::size_t(rules::mainSlots); ++i) {
         const auto hero = i < heroDataIds.size() ? DataCache::getHeroData(heroDataIds[i]) : nullptr;
         auto& picture = stage::find<stage::Image>(row, fmt::format("ic_tubiao{:02}", i + 1));

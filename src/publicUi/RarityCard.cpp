@@ -2,7 +2,6 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
-#include "game/data/items/HeroLooks.h"
 #include "game/data/items/PetColumns.h"
 #include "manager/EffectManager.h"
 #include "publicUi/Portrait.h"
@@ -26,7 +25,7 @@ void RarityCard::showThing(const ItemData& item)
 
 void RarityCard::showHero(const ItemData& hero, const std::string& name)
 {
-    showPortrait(find<stage::Image>(names_.picture), hero.looks().resAvatar);
+    showPortrait(find<stage::Image>(names_.picture), hero);
     draw("ic_kapaiqian", ItemUtils::getItemCardFront(hero.rarity()));
     draw(names_.occupation, ItemUtils::getOccupationIcon(hero.hero().occupation));
     showRarity(hero, name);

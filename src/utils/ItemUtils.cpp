@@ -118,6 +118,8 @@ std::string ItemUtils::getOccupationIcon(int occupation)
     }
 }
 
+std::string ItemUtils::getHeroBigIcon(const HeroData& hero) { return getHeroBigIcon(hero.icon()); }
+
 std::string ItemUtils::getItemSmallIcon(const std::string& icon)
 {
     return firstOf({"images/item/small/" + icon + ".jpg", getHeroSmallIcon(icon)}, icon);

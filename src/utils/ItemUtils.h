@@ -25,6 +25,7 @@ struct ItemUtils {
     // Pictures by the `icon` column. The item ones also look among the heroes; what is nowhere shows a tip and is empty.
     static std::string getHeroSmallIcon(const std::string& icon) { return "images/hero/small/" + icon + ".jpg"; }
     static std::string getHeroBigIcon(const std::string& icon) { return "images/hero/big/" + icon + ".png"; }
+    static std::string getHeroBigIcon(const HeroData& hero);  // `resAvatar` only says how he moves: several share one
     static std::string getItemSmallIcon(const std::string& icon);
     static std::string getItemBigIcon(const std::string& icon);
     static std::string getChapterBg(const std::string& res) { return "images/chapter/cbg/" + res + ".png"; }

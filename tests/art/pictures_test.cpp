@@ -91,7 +91,7 @@ TEST(Pictures, EveryIconOfTheTablesIsDrawn)
         if (!icon.empty()) need(icon, {"item/small/", "hero/small/"});
         if (kind == "EquipData") need(icon, {"item/big/", "hero/big/"});
         if (kind == "PetData") need(valueOf(row, "avatar"), {"item/big/", "hero/big/"});
-        if (kind == "HeroData") need(valueOf(row, "resAvatar"), {"hero/big/"});
+        if (kind == "HeroData") need(icon, {"hero/big/"});
     });
     eachRow(res + "/tables/SectionData.tsv", [&](const std::string&, const Row& row) {
         if (const std::string icon = valueOf(row, "icon"); !icon.empty()) need(icon, {"hero/small/"});

@@ -24,17 +24,23 @@ TEST(ErrorText, ParametersFillTheirPlacesAndAreNotReadAgain)
     DataCache::clear();
 }
 
-TEST_F(CoreTest, ABurstOfTipsGoesTogetherAndLeavesTheRestOfTheLayerAlone)
+TEST_F(CoreTest, EachTipHasItsOwnTimeAndNoneCoversAnother)
 {
     const auto other = MainScene::getMsgLayer().addChild(std::make_shared<stage::Node>());
     ErrorMessageManager::showTip("一");
     play.step(0.5);
     ErrorMessageManager::showError(std::nullopt);
     ErrorMessageManager::showError(42);
-    EXPECT_EQ(shownTips(), 3u);
-    play.step(1.4);
-    EXPECT_EQ(shownTips(), 3u);
-    play.step(0.2);
+    play.step(0.5);
+    const auto& shown = MainScene::getMsgLayer().children();
+    ASSERT_EQ(shownTips(), 3u);
+    const auto box = [](const std::shared_ptr<stage::Node>& tip) { return stage::find(*tip, "bg_tishikuang").boxInScene(); };
+    EXPECT_EQ(box(shown[1]).meet(box(shown[2])).height, 0);
+    ErrorMessageManager::showError(42);
+    EXPECT_EQ(shownTips(), 3u) << "the same words are renewed";
+    play.step(1.2);
+    EXPECT_EQ(shownTips(), 2u) << "the first has gone";
+    play.step(0.9);
     EXPECT_EQ(shownTips(), 1u);
     EXPECT_TRUE(other->shown());
 }
@@ -61,11 +67,13 @@ TEST_F(CoreTest, TheLongTipCountsItsDotsAndBlocksUntilItIsHidden)
 TEST_F(CoreTest, TheNamesOfStarStonesStandInTheBoxOfTheirTip)
 {
     for (const std::size_t count : {1, 10}) {
-        ErrorMessageManager::showGetStarStone({count, {"天罡石", 5}});
+        std::vector<ErrorMessageManager::StarStone> stones;
+        for (std::size_t i = 0; i < count; ++i) stones.push_back({"天罡石" + std::to_string(i), 5});
+        ErrorMessageManager::showGetStarStone(stones);
         play.frame();
         stage::Node& tip = *MainScene::getMsgLayer().children().back();
         const stage::Rect box = play.look("bg_tishikuang")->boxInScene();
         for (const auto& line : tip.children()) EXPECT_EQ(box.meet(line->boxInScene()), line->boxInScene()) << count;
-        play.step(2.5);
+        play.step(6);
     }
 }

@@ -19,7 +19,7 @@ protected:
     TestClient client{server};
 };
 
-TEST_F(ChallengesTest, ASweepTakesAllAttemptsAndItsFloorsAreAwarded)
+TEST_F(ChallengesTest, ASweepHoldsAllAttemptsAndEachFloorUsesOneUpAndIsAwarded)
 {
     using Tower = TrialService;
     play("rich");
@@ -32,17 +32,15 @@ TEST_F(ChallengesTest, ASweepTakesAllAttemptsAndItsFloorsAreAwarded)
     now += 11 * minute;
     EXPECT_EQ(client.ask(Tower::getTrialInfoRequest()).currentFloor, 6);
     tower = client.ask(Tower::cancelSweepRequest());
-    EXPECT_EQ(std::tuple(tower.currentFloor, tower.challengeTimes, tower.sweepStatus, tower.recoverCountDown), std::tuple(6, 0, 0, 2 * minute));
+    EXPECT_EQ(std::tuple(tower.currentFloor, tower.challengeTimes, tower.sweepStatus, tower.recoverCountDown), std::tuple(6, 15, 0, 2 * minute));
     const auto rewards = client.ask(RewardService::getRewardsRequest()).rewards;
     EXPECT_EQ(rewards.back().type, Const::RewardVo_TYPE_CLIMB_TOWER);
     EXPECT_EQ(rewards.back().items.front().count, 300 + 600 + 900 + 1200 + 3000 + 10'000) << "five floors and a chest";
-    EXPECT_EQ(client.refusal(Tower::sweepRequest()), 30002) << "no attempts";
 
-    now += 2 * minute;
     client.ask(Tower::sweepRequest());
     now += day;
     tower = client.ask(Tower::getTrialInfoRequest());
-    EXPECT_EQ(std::tuple(tower.currentFloor, tower.sweepStatus), std::tuple(46, 0));
+    EXPECT_EQ(std::tuple(tower.currentFloor, tower.challengeTimes, tower.sweepStatus), std::tuple(46, 0, 0));
     EXPECT_EQ(client.refusal(Tower::sweepRequest()), 30008) << "nothing above has been passed";
 }
 

@@ -65,7 +65,27 @@ TEST_F(EquipmentWindowsTest, APreciousPieceIsMarkedBeforeAnybodyHearsOfIt)
     EXPECT_FALSE(model.isAddEquip(protocol::EntryId{9003}));
 }
 
-TEST_F(EquipmentWindowsTest, EachStepOfAnAutomaticStrengtheningIsSeen)
+TEST_F(EquipmentWindowsTest, ATapEndsAutomaticStrengtheningWhereItIs)
+{
+    listen();
+    app.server().command("set silver 100000000");
+    const int level = weapon()->extension->level;
+    EquipModule::showEquipStrengthenView(weapon());
+    app.step(0.1);
+    app.tap("btn_zidongqianghua");
+    ASSERT_TRUE(app.until([&] { return heard("item.equipUpgrade") == 3; }));
+    app.tap("btn_tingzhi");
+    app.wait("btn_zidongqianghua");
+    app.step(2);
+    EXPECT_EQ(heard("item.equipUpgrade"), 3);
+    EXPECT_LT(weapon()->extension->level, level + 10);
+    app.tap("btn_zidongqianghua");
+    app.wait("btn_tingzhi");
+    app.wait("btn_zidongqianghua", 30);
+    EXPECT_GE(weapon()->extension->level, level + 13);
+}
+
+TEST_F(EquipmentWindowsTest, EachStepThatTheServerTellsIsSeen)
 {
     const int level = weapon()->extension->level;
     answers<protocol::EquipUpgradeVo>([level](auto& result) {
@@ -75,14 +95,14 @@ TEST_F(EquipmentWindowsTest, EachStepOfAnAutomaticStrengtheningIsSeen)
     listen();
     EquipModule::showEquipStrengthenView(weapon());
     app.step(0.1);
-    app.tap("btn_zidongqianghua");
+    app.tap("EquipStrengthenView/btn_qianghua");
     for (const auto& [now, critical] : {std::pair(1, false), {3, true}, {4, false}}) {
         const std::string text = std::to_string(level + now) + " -> " + std::to_string(level + now + 1);
         ASSERT_TRUE(app.until([&] { return app.textOf("EquipStrengthenView/text_dengji") == text + " "; })) << text;
         app.frame();
         EXPECT_TRUE(shown("Panel_jieguo"));
         EXPECT_EQ(shown("txt_baoji"), critical) << text;
-        if (now < 4) app.tap("btn_zidongqianghua");  // does nothing while the steps play
+        if (now < 4) app.tap("EquipStrengthenView/btn_qianghua");  // does nothing while the steps play
     }
     EXPECT_EQ(heard("item.equipUpgrade"), 1);
 }

@@ -179,7 +179,7 @@ Written by rules/adventure.py.""")
 
 def speakers():
     people = {name: avatar for name, avatar in ((line[1], line[6]) for line in facts("heroes"))}
-    people |= {line[1]: line[4] for line in facts("enemies")}
+    people |= {line[1]: line[5] or line[4] for line in facts("enemies")}
     return people | {"我": "0", "九天玄女": "2012"}
 
 

@@ -37,4 +37,11 @@ std::int64_t strengthenPrice(const EquipData& piece, int level)
     return std::int64_t(atLevel * byRarity(piece.rarity()) * byKind(piece.type()) * (level >= dearFrom ? 1.5 : 1));
 }
 
+std::int64_t strengthenPrice(const EquipData& piece, int level, int to)
+{
+    std::int64_t sum = 0;
+    for (; level < to; ++level) sum += strengthenPrice(piece, level);
+    return sum;
+}
+
 }  // namespace rules

@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroLooks.h"
 #include "game/rules/Furnace.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -110,7 +109,7 @@ private:
         for (int i = 0; i < rules::mostMelted; ++i) setVisibleOf(fmt::format("ic_huoliu{:02}", i + 1), melts && i < std::ssize(materials));
         find("Panel_huohou").setScale(0.7 + 0.08 * double(materials.size()));  // what is fed grows
         const auto reborn = !melts && !materials.empty() ? DataCache::getHeroData(materials[0].hero->heroId) : nullptr;
-        find<stage::Image>("ic_juese").setPicture(reborn ? ItemUtils::getHeroBigIcon(reborn->looks().resAvatar) : "");
+        find<stage::Image>("ic_juese").setPicture(reborn ? ItemUtils::getHeroBigIcon(*reborn) : "");
         setNumber("text_yuanbao", !melts && !materials.empty() ? rules::priceOfReturn(*materials[0].hero) : 0);
     }
 

@@ -2,7 +2,6 @@
 
 #include "game/base/GameScreen.h"
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroLooks.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -28,7 +27,7 @@ FeastHeroView::FeastHeroView(stage::Widget& window, std::function<bool(int)> has
     });
 }
 
-void FeastHeroView::refresh(Found<HeroData> hero) { picture_.setPicture(hero ? ItemUtils::getHeroBigIcon(hero->looks().resAvatar) : ""); }
+void FeastHeroView::refresh(Found<HeroData> hero) { picture_.setPicture(hero ? ItemUtils::getHeroBigIcon(*hero) : ""); }
 
 /// He leaves at one side, and the next one comes in from the other.
 void FeastHeroView::slide(int way)

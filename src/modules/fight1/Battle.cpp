@@ -125,7 +125,7 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         actor->showName(namesShown_);
         actor->showUp(arrived);
         std::ranges::for_each(FightAssetsFilter::getSounds(*entry.hero), loadSound);
-        if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(entry.hero->looks().resAvatar));
+        if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(*entry.hero));
     }
 }
 

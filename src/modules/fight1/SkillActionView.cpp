@@ -1,13 +1,13 @@
 #include "modules/fight1/SkillActionView.h"
 
 #include <algorithm>
-#include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
 #include "game/data/HeroTables.h"
 #include "modules/fight1/Battle.h"
 #include "stage/draw/pictures.h"
 #include "stage/draw/sprite.h"
+#include "utils/ItemUtils.h"
 
 namespace {
 
@@ -57,7 +57,7 @@ std::shared_ptr<stage::Node> nameOf(const SkillData& skill)
 
 }  // namespace
 
-void SkillActionView::setup(Battle& battle, const std::string& avatar, const SkillData& skill, std::function<void()> done)
+void SkillActionView::setup(Battle& battle, const HeroData& who, const SkillData& skill, std::function<void()> done)
 {
     const auto show = [&battle, &skill, done = std::move(done)](const std::string&, bool, const stage::PictureRef& picture) {
         const auto view = battle.scene().uiLayer().addChild(std::make_shared<stage::Node>());
@@ -78,5 +78,5 @@ void SkillActionView::setup(Battle& battle, const std::string& avatar, const Ski
             done();
         });
     };
-    stage::App::get().pictures().load(fmt::format("images/hero/big/{}.png", avatar), show, battle.lifetime());
+    stage::App::get().pictures().load(ItemUtils::getHeroBigIcon(who), show, battle.lifetime());
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <string>
 
 #include "game/data/DataCache.h"
 
@@ -8,5 +7,5 @@ class Battle;
 
 /// The cut-in of a great skill: its hero and its name fly in over the darkened field.
 struct SkillActionView {
-    static void setup(Battle& battle, const std::string& avatar, const SkillData& skill, std::function<void()> done);
+    static void setup(Battle& battle, const HeroData& who, const SkillData& skill, std::function<void()> done);
 };

@@ -4,7 +4,6 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroLooks.h"
 #include "game/rules/Limits.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -43,7 +42,7 @@ public:
         : Window("HeroFightUpgradeView", isShort(me::level()) ? "GongXiShengJi02" : "GongXiShengJi01"), closed_(std::move(closed))
     {
         if (const auto own = DataCache::getHeroData(PlayerHeroManager::getInstance().getMyHeroDataId()))
-            find<stage::Image>("Ic_JueSe").setPicture(ItemUtils::getHeroBigIcon(own->looks().resAvatar));
+            find<stage::Image>("Ic_JueSe").setPicture(ItemUtils::getHeroBigIcon(*own));
         setNumber("Text_DengJiShu", PlayerManager::getInstance().getPlayerPreLevel());
         setNumber("Text_DengJi02", me::level());
         setNumber("Text_YingXiongShu", std::min(rules::mainSlots, GameConstManager::getInstance().getLevelOpenLineup(me::level())));

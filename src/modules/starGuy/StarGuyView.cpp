@@ -6,11 +6,13 @@
 #include "game/data/HeroTables.h"
 #include "game/data/LeisureTables.h"
 #include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/starGuy/StarGuyModel.h"
 #include "modules/starGuy/StarGuyModule.h"
 #include "protocol/game_model_const.h"
+#include "publicUi/GetHeroWindow.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -272,6 +274,15 @@ private:
         for (const char* widget : {nextOrb, nextGlow, laterOrb}) find(widget).setPosition(places_[widget]);
         starSucces();
         showBonus(1);
+        tellReached();
+    }
+
+    /// Few stars bring more than a bonus.
+    static void tellReached()
+    {
+        const auto star = DataCache::getConstellationData(StarGuyModel::getInstance().getGuyData().constellationId);
+        if (const auto skill = skillOf(*star)) ErrorMessageManager::showTip("主角学会技能：" + skill->name);
+        if (star->eableRarity) GetHeroWindow::showRisen();
     }
 
     /// One of the two bonuses of the new star rises and fades.

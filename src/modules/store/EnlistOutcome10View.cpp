@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroLooks.h"
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/SoundManager.h"
 #include "modules/hero/HeroModule.h"
@@ -28,6 +28,7 @@ public:
     EnlistOutcome10View() : Window("EnlistOutcome10View", "SDShiLianChou")
     {
         closeOn("btn_tuichu");
+        setNumber("text_yuanbaoshu", rules::starGeneralPrice.ten);
         onTap("btn_jixuzhaohuan",
             [this] { StoreControl::getInstance().recruitedRequest(kind_, 10, guarded([this](const RecruitedResultVo& next) { setData(next); })); });
     }
@@ -76,14 +77,14 @@ private:
         onTap("ic_juese" + slot, [hero] { HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
 
         stage::App::get().pictures().load(
-            ItemUtils::getHeroBigIcon(row->looks().resAvatar),
+            ItemUtils::getHeroBigIcon(*row),
             [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); }, this);
         // What runs on a card ends with the window, and with the next ten.
         const auto begin = [this, &back, row] { flash(back, row->rarity()); };
         const auto end = [this, &card, &front, &back, &light = find("ic_guang" + slot), row, last] {
             back.setVisible(false);
             front.setVisible(true);
-            showPortrait(card, row->looks().resAvatar);
+            showPortrait(card, *row);
             if (row->rarity() >= Const::ItemData_RARITY_PURPLE) rare_.push_back({&front, &light, front.position()});
             if (last) highlight();
         };

@@ -1,8 +1,11 @@
 #include "modules/store/StoreControl.h"
 
+#include "game/data/ShopTables.h"
+#include "game/rules/Rules.h"
 #include "manager/ErrorMessageManager.h"
 #include "modules/store/StoreFactory.h"
 #include "modules/store/StoreModel.h"
+#include "publicUi/AttainPropsWindow.h"
 #include "publicUi/GetHeroWindow.h"
 #include "scenes/BusyScene.h"
 #include "stage/app.h"
@@ -63,5 +66,10 @@ void StoreControl::buyRequest(int itemId, int count, std::function<void()> done)
 void StoreControl::buyVipGift(int giftBagId)
 {
     purchase_.ask(
-        ShopService::buyVipGiftBagRequest(giftBagId), [giftBagId] { model().updateStoreVipBuyInfo(giftBagId); }, {}, BusyScene::hold());
+        ShopService::buyVipGiftBagRequest(giftBagId),
+        [giftBagId] {
+            model().updateStoreVipBuyInfo(giftBagId);
+            AttainPropsWindow::showWindow(rules::giftContents(DataCache::getVipGiftBagData(giftBagId)->vipGiftBagId));
+        },
+        {}, BusyScene::hold());
 }

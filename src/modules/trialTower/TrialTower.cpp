@@ -6,7 +6,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/data/format.h"
-#include "game/data/items/HeroLooks.h"
+#include "game/rules/Errors.h"
 #include "game/rules/Tower.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -68,8 +68,9 @@ public:
         onTapInPeace("btn_paihang", [this] { lists_.showRanks(); });
         onTap("btn_quxiaosaodang", [this] {
             askOnce("btn_quxiaosaodang", Service::cancelSweepRequest(), [this](const protocol::TrialInfoVo& info) {
+                const bool swept = info.currentFloor != model().restedAt();
                 take(info);
-                ErrorMessageManager::showTip("奖励已经发放到宝箱处请查收");
+                ErrorMessageManager::showTip(swept ? "奖励已经发放到宝箱处请查收" : "扫荡已停止，挑战次数已退还");
             });
         });
 
@@ -163,7 +164,7 @@ private:
 
     void showEnemy(const FloorConditionData& floor, bool cleared)
     {
-        if (const auto hero = DataCache::getHeroData(floor.monsterHeadId)) enemy_.setPicture(ItemUtils::getHeroBigIcon(hero->looks().resAvatar));
+        if (const auto hero = DataCache::getHeroData(floor.monsterHeadId)) enemy_.setPicture(ItemUtils::getHeroBigIcon(*hero));
         enemy_.run(stage::sequence({stage::fadeOut(0.1), stage::fadeIn(1)}));
         setVisibleOf("text_yitongguan", cleared);
         if (cleared) DisplayObjectUtils::setDisplayGray(&enemy_, "trial_img");
@@ -191,10 +192,11 @@ private:
     }
     static std::string untilNext() { return DateUtils::getTimeString(double(model().recover())) + "后恢复"; }
 
+    static void tellUsedUp() { ErrorMessageManager::showError("当前楼层挑战次数已经用完" + untilNext()); }
+
     void challenge()
     {
-        const std::string time = untilNext();
-        if (model().getInfoData().challengeTimes <= 0) return ErrorMessageManager::showError("当前楼层挑战次数已经用完" + time);
+        if (model().getInfoData().challengeTimes <= 0) return tellUsedUp();
         if (model().getInfoData().hasNextFloor == 1) return ErrorMessageManager::showError("大破连环马已通关，请重置后再来进行挑战！");
         if (std::exchange(fighting_, true)) return;
         enemy_.setTouchable(false);
@@ -233,12 +235,22 @@ private:
             });
     }
 
+    static void refuse(rules::Error reason) { ErrorMessageManager::showError(ErrorMessageManager::toText(reason, {})); }
+
     void sweep()
     {
-        const std::string text = fmt::format("扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！", model().getInfoData().maxFloor);
+        const protocol::TrialInfoVo& info = model().getInfoData();
+        if (info.currentFloor > info.maxFloor) return refuse(rules::notPassedYet);
+        if (info.challengeTimes <= 0) return tellUsedUp();
+        const std::string text = fmt::format(
+            "扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！\n每层消耗1次挑战次数，扫荡期间不能挑战。", info.maxFloor);
         offer("btn_sandang", text, Service::sweepRequest());
     }
-    void offerReset() { offer("btn_zhongzhi", "重置后，大破连环马层数将会变成1层！", Service::resetRequest()); }
+    void offerReset()
+    {
+        if (model().getInfoData().surplusResetTimes <= 0) return refuse(rules::noResetsLeft);
+        offer("btn_zhongzhi", "重置后，大破连环马层数将会变成1层！", Service::resetRequest());
+    }
 
     void offer(std::string button, const std::string& text, protocol::Request<protocol::TrialInfoVo> request)
     {

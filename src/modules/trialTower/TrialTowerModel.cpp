@@ -16,6 +16,7 @@ std::int64_t now() { return stage::App::get().clock().milliseconds(); }
 void TrialTowerModel::setInfoData(const protocol::TrialInfoVo& info)
 {
     info_ = info;
+    if (info.sweepStatus != 1) restedAt_ = info.currentFloor;
     recoverAt_ = now() + info.recoverCountDown;
     updateTime(info.countDown);
 }
@@ -64,6 +65,7 @@ void TrialTowerModel::tick()
 void TrialTowerModel::forget()
 {
     removeSchedule();
+    restedAt_ = 0;
     info_ = {.currentFloor = 1, .maxFloor = 1};
     isWin_ = isFloorWin_ = isFirst_ = false;
 }

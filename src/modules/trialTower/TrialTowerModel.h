@@ -19,6 +19,9 @@ public:
     /// A sweep is counted only while somebody looks; the server knows better anyway.
     void removeSchedule();
 
+    /// The floor that was next before a sweep began; 0 when nobody looked then.
+    int restedAt() const { return restedAt_; }
+
     // How the last fight in the tower went, until the tower has told it.
     void setIsWin(bool won) { isWin_ = won; }
     bool getIsWin() const { return isWin_; }
@@ -37,6 +40,7 @@ private:
 
     protocol::TrialInfoVo info_{.currentFloor = 1, .maxFloor = 1};
     std::int64_t recoverAt_ = 0, sweepEnd_ = 0;
+    int restedAt_ = 0;
     stage::Scheduler::Id clock_ = 0;  // 0 while no sweep is counted
     bool isWin_ = false, isFloorWin_ = false, isFirst_ = false;
     stage::Lifetime life_;

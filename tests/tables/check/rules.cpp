@@ -138,6 +138,17 @@ void checkStory(Faults& faults)
             fault(faults, *first, "stepCount", "is not the number of lines");
 }
 
+/// Who speaks is seen as on his card.
+template <class Line> void checkFaces(Faults& faults)
+{
+    std::map<std::string, std::string> faces;
+    for (const ItemData& item : DataCache::getDataList<ItemData>())
+        if (item.kind() == "HeroData") faces.emplace(item.name(), item.icon());
+    for (const Line& line : DataCache::getDataList<Line>())
+        if (const auto face = faces.find(line.actorName); face != faces.end() && line.actorAvater != face->second)
+            fault(faults, line, "actorAvater", fmt::format("{} looks like {}", line.actorName, face->second));
+}
+
 /// Until the guide is over, a victory or a sweep brings one new level at most: at each level a group of it waits.
 void checkLevels(Faults& faults)
 {
@@ -251,6 +262,8 @@ void checkRules(std::vector<std::string>& faults)
     checkGiftCodes(faults);
     checkHeroes(faults);
     checkStory(faults);
+    checkFaces<FightScenarioData>(faults);
+    checkFaces<QuestScenarioData>(faults);
     checkGuideGroups(faults);
     checkGuideSteps(faults);
     checkLevels(faults);

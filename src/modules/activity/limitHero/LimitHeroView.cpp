@@ -131,7 +131,7 @@ void LimitHeroView::showHeroes(const std::vector<int>& heroIds)
     pages_.removeAll();
     for (const int id : heroIds) {
         const auto page = std::make_shared<stage::Panel>(pages_.size());
-        const auto picture = page->addChild(std::make_shared<stage::Image>(ItemUtils::getHeroBigIcon(DataCache::getHeroData(id)->looks().resAvatar)));
+        const auto picture = page->addChild(std::make_shared<stage::Image>(ItemUtils::getHeroBigIcon(*DataCache::getHeroData(id))));
         picture->setPosition(page->size().width / 2, page->size().height / 2);
         picture->setScale(std::min(1.0, page->size().height / std::max(1.0, picture->size().height)));
         pages_.add(page);

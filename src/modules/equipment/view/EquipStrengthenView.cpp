@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
@@ -6,7 +7,7 @@
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
-#include "manager/PackageManager.h"
+#include "manager/PlayerManager.h"
 #include "modules/equipment/EquipModule.h"
 #include "modules/equipment/model/EquipmentModel.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -21,7 +22,9 @@ namespace {
 using Guide = GuideParamsData::equipStrengthView;
 using protocol::EquipUpgradeVo;
 
-/// A piece gains levels for silver. What the server has done is played step by step.
+constexpr int levelsAtOnce = 10;  // of automatic strengthening
+
+/// A piece gains levels for silver. Automatic strengthening asks for one step after the other, so that a tap ends it where it is.
 class EquipStrengthenView : public Window {
 public:
     explicit EquipStrengthenView(const protocol::PackItemVo& item)
@@ -31,8 +34,12 @@ public:
           item_(item)
     {
         closeOn("btn_fanhui");
-        onTap("btn_qianghua", [this] { strengthen("btn_qianghua", false); });
-        guided("btn_zidongqianghua", Guide::widget_strength, [this] { strengthen("btn_zidongqianghua", true); });
+        onTap("btn_qianghua", [this] { strengthen("btn_qianghua"); });
+        guided("btn_zidongqianghua", Guide::widget_strength, [this] {
+            goal_ = goal();
+            strengthen("btn_zidongqianghua");
+        });
+        onTap("Panel_dianji", [this] { goal_ = 0; });  // anywhere, also on "stop"
         guided("btn_guanbi", Guide::widget_close, [this] { close(); });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
 
@@ -40,6 +47,8 @@ public:
         setText("text_meiji", EquipmentModel::getEquipAddAtt(row_));
         showItem();
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { showAgain(); });
+        listen(PlayerManager::getInstance(), PlayerManager::PLAYER_SILVER_UPDATE, [this] { setNumber("text_yongyou", me::silver()); });
+        setNumber("text_yongyou", me::silver());
     }
 
 private:
@@ -64,14 +73,52 @@ private:
         setText("text_dengji", fmt::format("{} -> {}", level, level + 1));
         setText("text_shuxing", EquipmentModel::getEquipAtt(item_));
         setNumber("text_yinliang", rules::strengthenPrice(row_, level));
+        if (goal_) return;
+        const int levels = goal() - level;
+        setText("text_zidong", levels ? fmt::format("自动强化{}级：最多花费银两{}", levels, rules::strengthenPrice(row_, level, level + levels)) : "");
     }
 
-    void strengthen(std::string_view button, bool automatic)
+    int goal() const
+    {
+        const int level = item_.extension->level;
+        return std::clamp(rules::highestStrengthen(me::level()), level, level + levelsAtOnce);
+    }
+    bool affordable() const { return me::silver() >= rules::strengthenPrice(row_, item_.extension->level); }
+
+    void strengthen(std::string_view button)
     {
         if (effect_) return;
-        if (me::silver() < rules::strengthenPrice(row_, item_.extension->level)) return ErrorMessageManager::showError("银两不足");
-        askOnce(button, protocol::ItemService::equipUpgradeRequest(item_.extension->id, automatic),
-            [this](const EquipUpgradeVo& result) { play(result); });
+        if (!affordable()) {
+            rest();
+            return ErrorMessageManager::showError("银两不足");
+        }
+        setAutomatic(goal_ > 0);
+        askOnce(
+            button, protocol::ItemService::equipUpgradeRequest(item_.extension->id, false), [this](const EquipUpgradeVo& result) { play(result); },
+            [this](const protocol::AppException* error) {
+                ErrorMessageManager::showError(error);
+                rest();
+            });
+    }
+
+    void setAutomatic(bool on)
+    {
+        setVisibleOf("btn_zidongqianghua", !on);
+        for (const char* widget : {"btn_tingzhi", "Panel_dianji"}) setVisibleOf(widget, on);
+    }
+
+    /// The next step of automatic strengthening, or its end.
+    void goOn()
+    {
+        if (item_.extension->level < goal_ && affordable()) strengthen("btn_zidongqianghua");
+        else rest();
+    }
+
+    void rest()
+    {
+        goal_ = 0;
+        setAutomatic(false);
+        showItem();
     }
 
     void play(const EquipUpgradeVo& result)
@@ -79,9 +126,13 @@ private:
         const auto finish = [this, equipment = result.equipment] {
             if (equipment) item_ = *equipment;
             showItem();
+            goOn();
         };
         steps_ = result.addLevels;
-        if (steps_.empty()) return finish();
+        if (steps_.empty()) {
+            goal_ = 0;
+            return finish();
+        }
         const auto step = [this, finish](bool last) {
             showStep(steps_.front());
             steps_.erase(steps_.begin());
@@ -124,6 +175,7 @@ private:
     protocol::PackItemVo item_;            // as the window shows it: the pack is ahead while the steps play
     std::vector<int> steps_;               // levels gained by each that is still to be seen
     std::shared_ptr<stage::Node> effect_;  // as long as the steps play
+    int goal_ = 0;                         // the level at which automatic strengthening ends, 0 while it rests
 };
 
 }  // namespace

@@ -97,7 +97,7 @@ void AttackInstExcutor2::opening()
     }
     if (!hero.looks().phrasesSound.empty()) playSound(hero.looks().phrasesSound);
     battle_.greatSkill = true;
-    SkillActionView::setup(battle_, hero.looks().resAvatar, cast_.skill, [this] { playAttack(); });
+    SkillActionView::setup(battle_, hero, cast_.skill, [this] { playAttack(); });
 }
 
 /// Nothing waits for the end of the bell.

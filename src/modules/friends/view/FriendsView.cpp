@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "game/rules/Errors.h"
 #include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -171,7 +172,9 @@ private:
 
     void claimAll()
     {
+        if (gifts_.empty()) return ErrorMessageManager::showError("还没有好友赠送活力");
         askOnce("btn_yijianlingqu", FriendService::getEnergysAndGiveRequest(), [this](const protocol::GotEnergysVo& claimed) {
+            if (claimed.gotEnergyIds.empty()) return ErrorMessageManager::showError(ErrorMessageManager::toText(rules::noClaimsLeft, {}));
             for (const int gift : claimed.gotEnergyIds) model().gotEnergy(gift);
             ErrorMessageManager::showTip(fmt::format("全部领取并回赠成功,活力+{}!", claimed.gotEnergyIds.size()));
             showGifts();

@@ -1,7 +1,6 @@
 #include "modules/lineup/view/HeroHeadPageView.h"
 
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroLooks.h"
 #include "game/rules/Limits.h"
 #include "manager/EffectManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -44,7 +43,7 @@ void HeroHeadPageView::showHero(int place)
     Page& page = pages_.at(std::size_t(place) - 1);
     const protocol::PlayerHeroPtr hero = LineUpModel::getInstance().getPlayerHeroVoByLineNum(place);
     const HeroData* row = hero ? &PlayerHeroManager::dataOf(*hero) : nullptr;
-    const std::string path = row ? ItemUtils::getHeroBigIcon(row->looks().resAvatar) : "images/NewUi/BackGround/bg_biaoqian09.png";
+    const std::string path = row ? ItemUtils::getHeroBigIcon(*row) : "images/NewUi/BackGround/bg_biaoqian09.png";
     if (std::exchange(page.path, path) == path) return;
     stage::App::get().pictures().load(
         path,
