@@ -46,7 +46,7 @@ TEST_F(TowerTest, ASweepEndsAlsoWhileTheLineIsCut)
 {
     enter("rich");
     TrialTower::show();
-    app.wait("btn_sandang");
+    ASSERT_TRUE(app.until([&] { return model().getInfoData().challengeTimes > 0; }));
     app.tap("btn_sandang");
     app.tap("CommonHintWindow/Button_QueDing");
     app.wait("btn_quxiaosaodang");

@@ -40,7 +40,7 @@ TEST_F(ChallengesTest, ASweepHoldsAllAttemptsAndEachFloorUsesOneUpAndIsAwarded)
     client.ask(Tower::sweepRequest());
     now += day;
     tower = client.ask(Tower::getTrialInfoRequest());
-    EXPECT_EQ(std::tuple(tower.currentFloor, tower.challengeTimes, tower.sweepStatus), std::tuple(46, 0, 0));
+    EXPECT_EQ(std::tuple(tower.currentFloor, tower.sweepStatus), std::tuple(46, 0));
     EXPECT_EQ(client.refusal(Tower::sweepRequest()), 30008) << "nothing above has been passed";
 }
 

@@ -62,8 +62,8 @@ public:
 
         onTapInPeace("btn_guanbi", [this] { close(); });
         onTapInPeace("btn_baoxiang", [] { showReward(model().getInfoData().currentFloor); });
-        onTapInPeace("btn_zhongzhi", [this] { offerReset(); });
-        onTapInPeace("btn_sandang", [this] { sweep(); });
+        onTapWhenKnown("btn_zhongzhi", [this] { offerReset(); });
+        onTapWhenKnown("btn_sandang", [this] { sweep(); });
         onTapInPeace("btn_baoxiangyulan", [this] { lists_.showChests(); });
         onTapInPeace("btn_paihang", [this] { lists_.showRanks(); });
         onTap("btn_quxiaosaodang", [this] {
@@ -92,6 +92,13 @@ private:
     {
         onTap(button, [this, handler = std::move(handler)] {
             if (!fighting_) handler();
+        });
+    }
+    /// What depends on the tower's state waits for it, too.
+    void onTapWhenKnown(std::string_view button, std::function<void()> handler)
+    {
+        onTapInPeace(button, [this, handler = std::move(handler)] {
+            if (counting_) handler();
         });
     }
 
