@@ -25,8 +25,8 @@ constexpr int peopleRanked = 50;
 
 struct Tower {
     static constexpr auto className = "Tower";
-    int floor = 1;  // to be fought next
-    int best = 0;   // passed
+    int floor = 1;                // to be fought next
+    int best = 0;                 // passed
     int attempts = mostAttempts;  // while a sweep runs, those it began with
     Recovery recovery{0, period};
     std::int64_t sweepingSince = 0;

@@ -77,8 +77,8 @@ private:
         onTap("ic_juese" + slot, [hero] { HeroModule::showHeroInfo(hero, HeroLineUpMainView::DATA_TYPE::otherPlayer); });
 
         stage::App::get().pictures().load(
-            ItemUtils::getHeroBigIcon(*row),
-            [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); }, this);
+            ItemUtils::getHeroBigIcon(*row), [this](const std::string&, bool, const stage::PictureRef& portrait) { portraits_.push_back(portrait); },
+            this);
         // What runs on a card ends with the window, and with the next ten.
         const auto begin = [this, &back, row] { flash(back, row->rarity()); };
         const auto end = [this, &card, &front, &back, &light = find("ic_guang" + slot), row, last] {

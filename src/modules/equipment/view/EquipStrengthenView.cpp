@@ -75,7 +75,8 @@ private:
         setNumber("text_yinliang", rules::strengthenPrice(row_, level));
         if (goal_) return;
         const int levels = goal() - level;
-        setText("text_zidong", levels ? fmt::format("自动强化{}级：最多花费银两{}", levels, rules::strengthenPrice(row_, level, level + levels)) : "");
+        setText(
+            "text_zidong", levels ? fmt::format("自动强化{}级：最多花费银两{}", levels, rules::strengthenPrice(row_, level, level + levels)) : "");
     }
 
     int goal() const
