@@ -189,7 +189,7 @@ const std::map<std::string, Layer, std::less<>> layers = {
 using Thing = void (*)(cairo_t* cr, Random& rnd, double x, double y, double size, Color c);
 template <auto draw> void plant(cairo_t* cr, Random&, double x, double y, double size, Color c) { draw(cr, x, y, size, c); }
 const std::map<std::string, Thing, std::less<>> things = {
-    {"pine", plant<pine>}, {"blossoms", plant<blossomTree>}, {"rock", plant<rock>}, {"tent", plant<tent>}, {"reeds", reeds}};
+    {"pine", plant<pine>}, {"blossoms", plant<blossomTree>}, {"rock", plant<rock>}, {"tent", plant<tent>}, {"reeds", reeds}, {"cloud", plant<cloud>}};
 
 /// Things in a row, each at its share of the width; or shapes "ground/<name>" and "item/<name>", whose slots are dyed one by one.
 /// With an edge of paper they stand in light, as things do.

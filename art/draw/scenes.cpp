@@ -65,7 +65,7 @@ void drawScenes(const std::vector<Picture>& plan, const std::string& folder)
     for (int i = 0; i < 6; ++i) city.figure(people[i], 110 + i * 185, 110, 0.5, i % 2, stand);
     city.save(folder + "/screen-city.png");
 
-    for (int map = 1001; map <= 1006; ++map) {
+    for (int map = 1001; map <= 1007; ++map) {
         Screen fight(plan, 1136);
         const std::string path = "fightmap/" + std::to_string(map) + "/";
         const bool second = map == 1002 || map == 1006;
