@@ -11,6 +11,9 @@
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/FightEntryManager.h"
+#include "manager/PlayerHeroManager.h"
+#include "modules/fight/config/ActorConfig.h"
+#include "modules/lineup/view/ArrayActor.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/trialTower/TowerLists.h"
 #include "modules/trialTower/TrialTowerModel.h"
@@ -21,6 +24,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
+#include "stage/puppets/figure.h"
 #include "utils/DateUtils.h"
 #include "utils/DisplayObjectUtils.h"
 #include "utils/ItemUtils.h"
@@ -178,6 +182,24 @@ private:
         else DisplayObjectUtils::cancelDisplayGray(&enemy_, "trial_img");
         placeEnemy(sweeping() ? inYard(farAway) : near_, sweeping() ? farScale : 1);
         enemy_.setTouchable(!sweeping());
+        showChase();
+    }
+
+    /// While a sweep runs, the player's heroes are after him.
+    void showChase()
+    {
+        constexpr stage::Vec2 places[] = {{-40, -6}, {-128, 22}, {-204, -2}};
+        auto& chase = find("Panel_zhuiji");
+        chase.setVisible(sweeping());
+        if (!sweeping() || !chase.children().empty()) return;
+        const auto heroes = PlayerHeroManager::getInstance().getLineUpHeros();
+        for (std::size_t i = 0; i < std::min(heroes.size(), std::size(places)); ++i) {
+            const auto runner = ArrayActor::moving(*heroes[i], ActionIDConst::RUSH);
+            runner->setPosition(places[i]);
+            const double leap = 0.2 + 0.03 * double(i);
+            runner->run(stage::forever(stage::sequence({stage::moveBy(leap, {12, 14}), stage::moveBy(leap, {-12, -14})})));
+            chase.addChild(runner, -int(places[i].y));
+        }
     }
 
     void placeEnemy(stage::Vec2 place, double scale)

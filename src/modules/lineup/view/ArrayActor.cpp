@@ -37,15 +37,20 @@ std::string ArrayActor::figureOf(const protocol::PlayerHeroVo& hero)
     return config ? config->figureName() : "actor_" + PlayerHeroManager::dataOf(hero).looks().resAvatar;
 }
 
-ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHeroId(hero.playerHeroId), drag_(std::move(drag))
+std::shared_ptr<stage::Figure> ArrayActor::moving(const protocol::PlayerHeroVo& hero, int action)
 {
     const std::string file = figureOf(hero);
-    const auto puppet = stage::App::get().figures().loadNow("actor/" + file + "/" + file);
-    const auto figure = addChild(std::make_shared<stage::Figure>(puppet));
-    if (const ActorConfig* config = configOf(hero)) figure->play(config->movement(ActionIDConst::STAND_BY));
-    figure->skip(23.0 * hero.heroId);  // nobody breathes in step with the others
+    const auto figure = std::make_shared<stage::Figure>(stage::App::get().figures().loadNow("actor/" + file + "/" + file));
+    if (const ActorConfig* config = configOf(hero)) figure->play(config->movement(action), stage::Figure::Repeat::Always);
+    figure->skip(23.0 * hero.heroId);  // nobody moves in step with the others
+    return figure;
+}
+
+ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHeroId(hero.playerHeroId), drag_(std::move(drag))
+{
+    const auto figure = addChild(moving(hero, ActionIDConst::STAND_BY));
     setName("ArrayActor");
-    const stage::Size room = puppet ? puppet->size : withoutFigure;
+    const stage::Size room = figure->puppet() ? figure->puppet()->size : withoutFigure;
     setSize({room.width * figureScale, room.height * figureScale});
     setAnchor({0.5, 0});
     figure->setScale(figureScale);

@@ -5,6 +5,10 @@
 #include "protocol/services/common.h"
 #include "stage/node.h"
 
+namespace stage {
+class Figure;
+}
+
 /// A hero's figure, which follows the finger.
 class ArrayActor : public stage::Node {
 public:
@@ -15,6 +19,8 @@ public:
 
     /// The figure that shows the hero, for loading.
     static std::string figureOf(const protocol::PlayerHeroVo& hero);
+    /// The hero standing by, or running: one of ActionIDConst.
+    static std::shared_ptr<stage::Figure> moving(const protocol::PlayerHeroVo& hero, int action);
 
     const protocol::Id playerHeroId;
 
