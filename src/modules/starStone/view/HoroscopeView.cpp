@@ -93,10 +93,11 @@ void HoroscopeView::showPrices(const protocol::WarSoulInfoVo& state)
     setText("Text_YinBi", state.huntSoulTimes <= 0 ? "每日首次免费" : std::to_string(bead ? bead->silver : 0));
 }
 
-/// Those before the current one stand at its left, those after it at its right, smaller the farther they are. Night lies on those without a name.
+/// Those before the current one stand at its left, those after it at its right, smaller the farther they are. Night lies on those without a name;
+/// they are a little smaller than their places, which lie close together.
 void HoroscopeView::turnTo(int bead)
 {
-    constexpr double seconds = 0.2;
+    constexpr double seconds = 0.2, small = 0.76;
     for (int type = 1; type <= starStone::types; ++type) {
         const int point = middle + bead - type;
         if (point < 1 || point > int(std::size(ring))) continue;
@@ -104,6 +105,8 @@ void HoroscopeView::turnTo(int bead)
         stage::Widget& figure = find(beast(type));
         figure.stopActions();
         figure.run(stage::together({stage::moveTo(seconds, to.place), stage::scaleTo(seconds, to.scale)}));
-        find(figure, "ic_ye").run(stage::fadeTo(seconds, std::abs(point - middle) > 1 ? 140 : 0));
+        const bool named = std::abs(point - middle) <= 1;
+        for (const auto& piece : figure.children()) piece->run(stage::scaleTo(seconds, named ? 1 : small));
+        find(figure, "ic_ye").run(stage::fadeTo(seconds, named ? 0 : 140));
     }
 }
