@@ -26,6 +26,18 @@ std::shared_ptr<stage::Image> addMark(stage::Node& icon, stage::Vec2 place, cons
     return mark;
 }
 
+/// Broken where the thing ends and its part begins, or else next to the middle; a number stays whole.
+std::string halved(const std::string& name)
+{
+    constexpr std::string_view dot = "·";
+    if (const std::size_t at = name.find(dot); at != name.npos) return name.substr(0, at) + "\n" + name.substr(at + dot.size());
+    const auto fromMiddle = [&](std::size_t at) { return std::abs(2 * std::ssize(name) / 2 - 2 * std::ptrdiff_t(at)); };
+    std::size_t best = 0;
+    for (std::size_t at = 1; at < name.size(); ++at)
+        if ((name[at] & 0xC0) == 0xC0 && fromMiddle(at) < fromMiddle(best)) best = at;  // before a Chinese character
+    return best ? name.substr(0, best) + "\n" + name.substr(best) : name;
+}
+
 }  // namespace
 
 IconPanel::IconPanel(Mode mode, bool withName) : Cell("IconPanel"), mode_(mode), badge_(addMark(widgets(), {42, 106}))
@@ -53,8 +65,16 @@ void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t n
 
 void IconPanel::setNameString(const std::string& name)
 {
-    setText("text_shuzi03", name);
+    constexpr double readable = 17, middleOfLine = 17;
+    constexpr stage::Size line{126, 28}, twoLines{126, 44};
+    auto& text = find<stage::Text>("text_shuzi03");
+    text.setText(name);
+    const bool isLong = text.lines().size < readable;
+    if (isLong) text.setText(halved(name));
     auto& plate = find<stage::Image>("bg_yanse");
+    plate.setSize(isLong ? twoLines : line);
+    for (stage::Node* each : {static_cast<stage::Node*>(&text), static_cast<stage::Node*>(&plate)})
+        each->setPosition(middle.x, isLong ? twoLines.height / 2 : middleOfLine);
     plate.setPicture(ItemUtils::getTextBgIcon(item_ ? item_->rarity() : GameModelConst::ItemData_RARITY_WHITE));
     plate.setVisible(find("text_shuzi03").visible() && !name.empty());
 }

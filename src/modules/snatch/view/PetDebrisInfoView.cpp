@@ -110,7 +110,11 @@ std::shared_ptr<IconPanel> PetDebrisInfoView::iconOf(const SnatchDebrisVo& fragm
 {
     using Guide = GuideParamsData::dianJiView;
     const auto icon = std::make_shared<IconPanel>();
-    if (const auto item = DataCache::getItemData(fragment.itemId)) icon->setData(*item, fragment.count);
+    if (const auto item = DataCache::getItemData(fragment.itemId)) {
+        constexpr std::string_view dot = "·";  // what stands before it is on the card in the middle
+        icon->setData(*item, fragment.count);
+        if (const std::size_t at = item->name().find(dot); at != std::string::npos) icon->setNameString(item->name().substr(at + dot.size()));
+    }
     if (fragment.count <= 0) greyOut(*icon);
     const int widget = place == 1 ? Guide::widget_debris2 : place == 2 ? Guide::widget_debris3 : 0;
     using State = GuideViewManager::State;
