@@ -19,13 +19,14 @@ void NoticeView::updateNotice(const std::vector<Notice>& notices)
 
     std::vector<std::shared_ptr<NoticeItem>> items;
     double needed = 0;
-    for (const Notice& notice : notices) {
+    static const std::vector<Notice> noNews{{"今日无事", "水泊风平浪静，没有新的公告。"}};
+    for (const Notice& notice : notices.empty() ? noNews : notices) {
         const auto item = std::make_shared<NoticeItem>();
         item->setText(notice.title, notice.content);
         needed += item->getContenHeight() + (items.empty() ? 0 : gap);
         items.push_back(item);
     }
-    if (!items.empty()) giveUpRoom(layout(), scroll, scroll.size().height - std::max(needed, least));
+    giveUpRoom(layout(), scroll, scroll.size().height - std::max(needed, least));
     scroll.setInnerSize({innerWidth, needed});
     double top = scroll.innerSize().height;
     for (const auto& item : items) {
