@@ -1,6 +1,7 @@
 #include "art/recipes.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -37,6 +38,29 @@ void eachLine(const std::string& file, const std::function<void(const std::strin
         } catch (const std::exception& e) {
             throw std::runtime_error(file + ":" + std::to_string(number) + ": " + e.what());
         }
+}
+
+void eachNumbered(const std::string& file, const std::function<void(int, const std::string&)>& read)
+{
+    if (!std::filesystem::exists(file)) return;
+    eachLine(file, [&](const std::string& line) {
+        const std::size_t blank = line.find(' ');
+        if (line.find_first_not_of("0123456789") == blank) read(std::stoi(line), line.substr(std::min(blank, line.size() - 1) + 1));
+    });
+}
+
+People::People(const std::string& heroes)
+{
+    eachNumbered(heroes, [&](int n, const std::string& recipe) { recipes_[n] = recipe; });
+}
+
+void People::invite(std::string& recipe) const
+{
+    for (std::size_t at = recipe.find('@'); at != std::string::npos; at = recipe.find('@', at)) {
+        std::size_t digits = 0;
+        const int number = std::stoi(recipe.substr(at + 1), &digits);
+        recipe.replace(at, digits + 1, recipes_.at(number));
+    }
 }
 
 std::vector<std::string> dealt(const std::string& line)

@@ -51,16 +51,6 @@ void addList(Plan& plan, const std::string& file)
     });
 }
 
-/// "<number> <recipe>". Names that are no plain numbers belong to puppets alone.
-void eachNumbered(const std::string& file, const std::function<void(int, const std::string&)>& add)
-{
-    if (!std::filesystem::exists(file)) return;
-    eachLine(file, [&](const std::string& line) {
-        const std::size_t blank = line.find(' ');
-        if (line.find_first_not_of("0123456789") == blank) add(std::stoi(line), line.substr(std::min(blank, line.size() - 1) + 1));
-    });
-}
-
 constexpr char images[] = "res/publish/images/";
 
 /// The colour of the rarity comes from the tables: nobody has to repeat it in a recipe.
@@ -126,26 +116,6 @@ void addThings(Plan& plan, const std::string& res)
     });
 }
 
-/// "@111" in a picture's recipe stands for that hero as he is everywhere; what is written before it counts more.
-class People {
-public:
-    explicit People(const std::string& res)
-    {
-        eachNumbered(res + "/art/heroes.txt", [&](int n, const std::string& recipe) { recipes_[n] = recipe; });
-    }
-    void invite(std::string& recipe) const
-    {
-        for (std::size_t at = recipe.find('@'); at != std::string::npos; at = recipe.find('@', at)) {
-            std::size_t digits = 0;
-            const int number = std::stoi(recipe.substr(at + 1), &digits);
-            recipe.replace(at, digits + 1, recipes_.at(number));
-        }
-    }
-
-private:
-    std::map<int, std::string> recipes_;
-};
-
 std::string namesIn(const std::string& table)
 {
     std::string all;
@@ -180,7 +150,7 @@ Plan planPictures(const std::string& res)
     addFont(plan, "res/fonts/skill_name", namesIn(res + "/tables/SkillData.tsv"), "style=shout size=40");
     addFont(plan, "res/fonts/chapter_name", namesIn(res + "/tables/ChapterData.tsv"), "style=title size=30");
 
-    const People people(res);
+    const People people(res + "/art/heroes.txt");
     std::map<std::string, int> seen;
     std::ostringstream sizes;  // the client learns from it how many points a picture takes
     for (Picture& picture : plan.pictures) {

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "art/layout/text.h"
+#include "art/recipes.h"
 
 namespace tool {
 
@@ -14,6 +15,12 @@ Json readJson(const std::filesystem::path& file)
     std::ifstream in(file);
     if (!in) throw std::runtime_error("cannot read " + file.string());
     return parse(std::string(std::istreambuf_iterator<char>(in), {}));
+}
+
+Folder::Folder(const std::filesystem::path& folder) : folder_(folder), kit_(readKit(readJson(folder / "kit.json")))
+{
+    const art::People people(folder / "../art/heroes.txt");
+    for (auto& [name, picture] : kit_.pictures) people.invite(picture.draw);
 }
 
 std::vector<std::string> Folder::names() const

@@ -12,7 +12,7 @@ Json readJson(const std::filesystem::path& file);
 
 class Folder {
 public:
-    explicit Folder(const std::filesystem::path& folder) : folder_(folder), kit_(readKit(readJson(folder / "kit.json"))) {}
+    explicit Folder(const std::filesystem::path& folder);
 
     const Kit& kit() const { return kit_; }
     bool has(const std::string& name) const { return std::filesystem::exists(folder_ / (name + ".json")); }
