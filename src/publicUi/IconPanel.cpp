@@ -65,16 +65,19 @@ void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t n
 
 void IconPanel::setNameString(const std::string& name)
 {
-    constexpr double readable = 17, middleOfLine = 17;
-    constexpr stage::Size line{126, 28}, twoLines{126, 44};
+    constexpr double readable = 17, middleOfLine = 17, room = 4;
+    constexpr stage::Size line{126, 28}, twoLines{126, 45};
     auto& text = find<stage::Text>("text_shuzi03");
+    auto& plate = find<stage::Image>("bg_yanse");
+    text.setSize({line.width - room, line.height});
     text.setText(name);
     const bool isLong = text.lines().size < readable;
+    const stage::Size size = isLong ? twoLines : line;
+    text.setSize({size.width - room, size.height});
     if (isLong) text.setText(halved(name));
-    auto& plate = find<stage::Image>("bg_yanse");
-    plate.setSize(isLong ? twoLines : line);
+    plate.setSize(size);
     for (stage::Node* each : {static_cast<stage::Node*>(&text), static_cast<stage::Node*>(&plate)})
-        each->setPosition(middle.x, isLong ? twoLines.height / 2 : middleOfLine);
+        each->setPosition(middle.x, isLong ? size.height / 2 : middleOfLine);
     plate.setPicture(ItemUtils::getTextBgIcon(item_ ? item_->rarity() : GameModelConst::ItemData_RARITY_WHITE));
     plate.setVisible(find("text_shuzi03").visible() && !name.empty());
 }
