@@ -77,7 +77,7 @@ void capsule(cairo_t* cr, const Recipe&, double w, double h)  // dark ground for
 void tray(cairo_t* cr, const Recipe& r, double w, double h)
 {
     const bool wood = r.kind == "wood";
-    roundRect(cr, 1.5, 1.5, w - 3, h - 3, 9), piece(cr, 0, h, {hex(wood ? 0xdfbc84 : 0x6e1d1c), hex(wood ? 0xc8a062 : 0x3f0f12)}, 2.4);
+    roundRect(cr, 1.5, 1.5, w - 3, h - 3, 9), piece(cr, 0, h, {hex(wood ? 0xa87848 : 0x6e1d1c), hex(wood ? 0x8c5e36 : 0x3f0f12)}, 2.4);
     roundRect(cr, 5, 5, w - 10, h - 10, 6), outline(cr, fade(brassLight, 0.75), 1.4);
 }
 

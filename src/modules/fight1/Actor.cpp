@@ -112,11 +112,13 @@ void Actor::loopEnded()
 /// light around it.
 stage::Vec2 Actor::thrown(const FrameHitEvent& hit) const
 {
-    constexpr double edge = 60, furthest = 20, highest = 70;
-    const double away = own() ? -1 : 1, x = position().x + away * hit.offX, y = position().y;
-    const double end = battle_.greatSkill ? seat().x + away * furthest : own() ? edge : GameScreen::SCENE_WIDTH - edge;
+    constexpr double furthest = 20, highest = 70;
     const bool down = hit.hitType == ActionHitEvent::HIT_TYPE_DOWN;
-    return {own() ? std::max(x, end) : std::min(x, end), down ? seat().y : std::min(y - hit.offY, std::max(y, seat().y + highest))};
+    const double edge = down ? 0.9 * config_.height : 60;  // he lies with his head outwards
+    const double away = own() ? -1 : 1, y = position().y;
+    double x = position().x + away * hit.offX;
+    if (battle_.greatSkill) x = own() ? std::max(x, seat().x - furthest) : std::min(x, seat().x + furthest);
+    return {std::clamp(x, edge, GameScreen::SCENE_WIDTH - edge), down ? seat().y : std::min(y - hit.offY, std::max(y, seat().y + highest))};
 }
 
 void Actor::playHit(const FrameHitEvent& hit)
