@@ -23,7 +23,7 @@ struct Layer {
     double from = 0, by = 0, every = 0, wild = 0;  // degrees of the first copy, and to the next; frames to the next; how much they differ
     double spreadX = 0, spreadY = 0;
     double shoeX = 0, shoeY = 0, low = 1;  // half the width and depth of a horseshoe; how large its copies in front are
-    bool light = false, upright = false;
+    bool light = false, upright = false, inward = false;
     double cycle = 0;                        // its way begins again after so many frames; 0: with the movement
     double joint = 0;                        // 1: turns about its upper edge; -1: about its lower one
     std::map<char, std::vector<Stop>> ways;  // x y r(turn) s(ize) w(idth) h(eight) a(lpha)
@@ -70,6 +70,7 @@ Layer readLayer(const std::string& line)
         else if (key == "wild") layer.wild = std::stod(value);
         else if (word == "light") layer.light = true;
         else if (word == "upright") layer.upright = true;
+        else if (word == "inward") layer.inward = true;
         else if (word == "hang") layer.joint = 1;
         else if (word == "stand") layer.joint = -1;
         else layer.recipe += (layer.recipe.empty() ? "" : " ") + word;
@@ -108,6 +109,7 @@ Piece pieceOf(const Layer& layer)
 
 struct Copy {
     double arm = 0, x = 0, y = 0, size = 1, turn = 0, far = 1, late = 0;
+    double side = 1;  // -1: mirrored
 };
 
 /// Around who is struck, and not over him: open behind, from both ends to the front, so that the near ones are drawn last.
@@ -121,6 +123,7 @@ void putOnShoe(const Layer& layer, int number, Copy& copy)
     const double tall = layer.low + (1 - layer.low) * std::pow(end, 1.6);
     copy.size *= tall, copy.far *= tall;
     copy.late /= 2;
+    if (layer.inward && std::cos(angle) > 0) copy.side = -1;
 }
 
 Place placeAt(const Layer& layer, const Copy& copy, int frame, int length, bool loop)
@@ -132,9 +135,11 @@ Place placeAt(const Layer& layer, const Copy& copy, int frame, int length, bool 
         const auto way = layer.ways.find(name);
         return way == layer.ways.end() ? usual : along(way->second, at, loop);
     };
-    const double angle = copy.arm * M_PI / 180, x = value('x', 0) * copy.far, y = value('y', 0) * copy.far, size = value('s', 1) * copy.size;
+    const double angle = copy.arm * M_PI / 180, x = value('x', 0) * copy.far * copy.side, y = value('y', 0) * copy.far,
+                 size = value('s', 1) * copy.size;
     return {layer.x + copy.x + x * std::cos(angle) + y * std::sin(angle), layer.y + copy.y + y * std::cos(angle) - x * std::sin(angle),
-        value('r', 0) + copy.turn + (layer.upright ? 0 : copy.arm), size * value('w', 1), size * value('h', 1), waits ? 0 : value('a', 1)};
+        value('r', 0) * copy.side + copy.turn + (layer.upright ? 0 : copy.arm), size * value('w', 1) * copy.side, size * value('h', 1),
+        waits ? 0 : value('a', 1)};
 }
 
 /// What leaves on one side and comes back on the other must not be seen on its way.
