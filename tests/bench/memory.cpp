@@ -5,9 +5,12 @@
 // alone: nothing could be shown with less.
 #include <SDL.h>
 #include <algorithm>
+#include <atomic>
+#include <cerrno>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <fmt/format.h>
 #include <functional>
 #include <malloc.h>
 #include <map>
@@ -15,6 +18,7 @@
 
 #include "manager/FightEntryManager.h"
 #include "modules/fight1/FightFactory.h"
+#include "modules/reconnect/ReconnectModule.h"
 #include "protocol/game_model_const.h"
 #include "scenes/MainScene.h"
 #include "scenes/SceneManager.h"
@@ -27,17 +31,51 @@
 
 namespace {
 
-double textures = 0;  // bytes
-int drawn = 0;        // frames that the card was asked for
+std::atomic<long> held = 0, most = 0;  // bytes in use, and their highest number since `forget`
+long textures = 0;                     // bytes of them
+int drawn = 0;                         // frames that the card was asked for
 
-double bytesOf(SDL_Texture* texture)
+void* taken(void* block)
+{
+    const long now = held += long(malloc_usable_size(block));
+    for (long before = most; now > before && !most.compare_exchange_weak(before, now);) {}
+    return block;
+}
+
+long bytesOf(SDL_Texture* texture)
 {
     int width = 0, height = 0;
     SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-    return 4.0 * width * height;
+    return 4L * width * height;
 }
 
 }  // namespace
+
+// Every library's memory is taken here, too. How much the system's own library keeps for later shows in what is resident.
+extern "C" {
+void* __libc_malloc(std::size_t size);
+void* __libc_calloc(std::size_t count, std::size_t size);
+void* __libc_realloc(void* block, std::size_t size);
+void* __libc_memalign(std::size_t alignment, std::size_t size);
+void __libc_free(void* block);
+void* malloc(std::size_t size) { return taken(__libc_malloc(size)); }
+void* calloc(std::size_t count, std::size_t size) { return taken(__libc_calloc(count, size)); }
+void* realloc(void* block, std::size_t size)
+{
+    const long before = long(malloc_usable_size(block));
+    void* made = __libc_realloc(block, size);
+    if (made || size == 0) held -= before;
+    return taken(made);
+}
+void* memalign(std::size_t alignment, std::size_t size) { return taken(__libc_memalign(alignment, size)); }
+void* aligned_alloc(std::size_t alignment, std::size_t size) { return memalign(alignment, size); }
+int posix_memalign(void** block, std::size_t alignment, std::size_t size) { return *block = memalign(alignment, size), *block ? 0 : ENOMEM; }
+void free(void* block)
+{
+    held -= long(malloc_usable_size(block));
+    __libc_free(block);
+}
+}
 
 // The linker leads the client's calls here.
 extern "C" {
@@ -65,26 +103,10 @@ int __wrap_SDL_RenderGeometry(SDL_Renderer*, SDL_Texture*, const SDL_Vertex*, in
 
 namespace {
 
-constexpr double megabyte = 1 << 20;
-
-/// What is in use in all areas of the allocator. How much it keeps for later shows in what is resident.
-double heap()
+void say(const std::string& what, double value, const char* unit, double wanted, double least = 0)
 {
-    char* text = nullptr;
-    std::size_t length = 0;
-    std::FILE* file = open_memstream(&text, &length);
-    malloc_info(0, file);
-    std::fclose(file);
-    const std::string all(text, length);
-    std::free(text);
-    const auto total = [&](const char* line) { return std::strtod(all.c_str() + all.find("size=\"", all.rfind(line)) + 6, nullptr); };
-    return total("<system type=\"current\"") + total("<total type=\"mmap\"") - total("<total type=\"fast\"") - total("<total type=\"rest\"");
-}
-
-void say(const char* what, double value, const char* unit, double wanted, double needed = 0)
-{
-    std::printf("%-46s %6.0f %-8s wanted %5.0f", what, value, unit, wanted);
-    if (needed > 0) std::printf("   %.2f times what is needed", value / needed);
+    std::printf("%-46s %6.0f %-8s wanted %5.0f", what.c_str(), value, unit, wanted);
+    if (least > 0) std::printf("   %.2f times what is needed", value / least);
     std::printf("\n");
     std::fflush(stdout);
 }
@@ -92,20 +114,18 @@ void say(const char* what, double value, const char* unit, double wanted, double
 /// A player's evening, every frame of it drawn.
 class Evening {
 public:
-    Evening()
+    explicit Evening(Shape shape = {960, 640}) : app_({shape.width, shape.height, true})
     {
-        const double before = heap();
+        const long before = held;
         const server::LocalServer alike;
-        server_ = heap() - before;
+        server_ = held - before;
     }
 
     TestApp& app() { return app_; }
-    double taken() const { return (heap() - server_) / megabyte; }
     void frame()
     {
         app_.frame();
         app_.app().drawScene();
-        if (const double now = taken(); now > highest_) highest_ = now, needed_ = textures / megabyte;
     }
     void step(double seconds)
     {
@@ -130,17 +150,20 @@ public:
         wait("MainView3");
         frame();
     }
-    void tell(const char* what, double wanted) const { say(what, taken(), "MB", wanted, textures / megabyte); }
-    void tellHighest(const char* what, double wanted) const { say(what, highest_, "MB", wanted, needed_); }
-    void forget() { highest_ = 0; }
+    void tell(const std::string& what, double wanted) const { say(what, inMegabytes(held - server_), "MB", wanted, inMegabytes(textures)); }
+    void forget() { most = long(held); }
+    void tellHighest(const std::string& what, double wanted) const { say(what, inMegabytes(most - server_), "MB", wanted); }
 
 private:
-    TestApp app_{{960, 640, true}};
-    double server_ = 0, highest_ = 0, needed_ = 0;
+    static double inMegabytes(long bytes) { return double(bytes) / (1 << 20); }
+
+    TestApp app_;
+    long server_ = 0;
 };
 
 constexpr double toSettle = 3;  // seconds
 constexpr double frameTime = 1000.0 / 30;
+constexpr int section = 38;
 
 void fights()
 {
@@ -151,7 +174,6 @@ void fights()
     evening.enter();
     evening.step(toSettle);
     evening.tell("heap in the city", 50);
-    constexpr int section = 38;
     for (int number = 1; number <= 7; ++number) {
         evening.app().server().command("set stamina 100");
         FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, section);
@@ -166,6 +188,34 @@ void fights()
     }
     evening.step(toSettle);
     say("resident in the city after seven fights", double(stage::memoryKilobytes()) / 1024, "MB", 150);
+}
+
+/// On the way something of both views is there, and what is being read. The highest counts, also within a frame.
+void ways(Shape shape)
+{
+    Evening evening(shape);
+    const auto way = [&](const char* name, double wanted, const char* there, const std::function<void()>& go) {
+        evening.forget();
+        go();
+        evening.wait(there);
+        evening.frame();
+        evening.tellHighest(fmt::format("{}, {} x {}", name, shape.width, shape.height), wanted);
+        evening.step(toSettle);
+    };
+    const auto fight = [] { FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_NORMAL, section); };
+    const auto win = [&] {
+        evening.app().tap("btn_tiaoguo");
+        evening.wait("NormalFightWinResultView/Btn_QueDing");
+        evening.step(toSettle);
+    };
+    way("to the login view", 40, "LoginView", [&] { evening.app().start(); });
+    way("from there to the city", 105, "MainView3", [&] { evening.app().login("城里人"); });
+    way("into a fight", 130, "btn_tiaoguo", fight);
+    win();
+    way("from one fight into the next", 130, "btn_tiaoguo", [&] { FightFactory::resetFight(), fight(); });
+    win();
+    way("from a fight to the city", 105, "MainView3", [] { FightFactory::getEndFightInstExcutor2().exitCallback(); });
+    way("from the city to the login view", 105, "LoginView", [] { ReconnectModule::getInstance().openLoginUI(); });
 }
 
 void windows()
@@ -202,7 +252,7 @@ void windows()
         SceneManager::removeAllUI();
         evening.step(0.1);
     }
-    evening.tellHighest(("heap at its highest, through " + std::to_string(opened) + " windows").c_str(), 150);
+    evening.tellHighest("heap at its highest, through " + std::to_string(opened) + " windows", 150);
     say("of the city's drawing, under a window", 100.0 * under / city, "%", 50);
     say("of the frames of windows, drawn anew", 100.0 * moving / (30 * opened), "%", 50);
 }
@@ -234,7 +284,7 @@ void openings()
         evening.app().app().pictures().dropUnused();
     }
     for (const auto& [longest, window] : windows)
-        if (longest > frameTime) say(("longest frame while " + window + " opens").c_str(), longest, "ms", frameTime);
+        if (longest > frameTime) say("longest frame while " + window + " opens", longest, "ms", frameTime);
 }
 
 }  // namespace
@@ -243,13 +293,17 @@ int main(int count, char** words)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     setenv("SDL_RENDER_DRIVER", "software", 1);
-    const std::map<std::string, std::function<void()>> parts{
-        {"fights", fights}, {"windows", windows}, {"openings", openings}, {"login", [] { Evening().begin(); }}, {"city", [] {
-                                                                                                                     Evening evening;
-                                                                                                                     evening.begin();
-                                                                                                                     evening.enter();
-                                                                                                                 }}};
+    const auto login = [] { Evening().begin(); };
+    const auto city = [] {
+        Evening evening;
+        evening.begin();
+        evening.enter();
+    };
+    const auto onDesk = [] { ways({960, 640}); };
+    const auto onPhone = [] { ways({2160, 1080}); };
+    const std::map<std::string, std::function<void()>> parts{{"fights", fights}, {"ways", onDesk}, {"ways-on-a-phone", onPhone}, {"windows", windows},
+        {"openings", openings}, {"login", login}, {"city", city}};
     const auto part = parts.find(count > 1 ? words[1] : "");
-    if (part == parts.end()) return std::fprintf(stderr, "memory fights|windows|openings|login|city\n"), 2;
+    if (part == parts.end()) return std::fprintf(stderr, "memory fights|ways|ways-on-a-phone|windows|openings|login|city\n"), 2;
     part->second();
 }

@@ -8,6 +8,8 @@ cmake --preset "$preset" >/dev/null
 cmake --build --preset "$preset" --target assets phone >/dev/null
 memory=build/$preset/tests/phone
 $memory fights 2>/dev/null
+$memory ways 2>/dev/null
+$memory ways-on-a-phone 2>/dev/null
 $memory windows 2>/dev/null
 $memory openings 2>/dev/null  # those that the eye may notice
 
