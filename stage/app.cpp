@@ -3,9 +3,6 @@
 #include <SDL.h>
 #include <fmt/format.h>
 #include <thread>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 #include "stage/canvas.h"
 #include "stage/devices.h"
@@ -16,6 +13,7 @@
 #include "stage/keys.h"
 #include "stage/layout/layouts.h"
 #include "stage/log.h"
+#include "stage/memory.h"
 #include "stage/puppets/figures.h"
 #include "stage/update/installed.h"
 
@@ -27,12 +25,15 @@ constexpr double designHeight = 640, pointsOfWheel = 70;  // a notch of it
 
 App* running = nullptr;
 
-/// Large pieces go back to the system once they are free. Left to itself the library keeps ever more of them.
-void returnMemory()
+/// A large picture is drawn at once, for nobody to see: its pixels need not wait until the view that it is for has been built. How large small ones
+/// are going to be seen shows only then.
+void toCard(Canvas& canvas, Size scene, const Picture& picture)
 {
-#ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);
-#endif
+    constexpr int large = 1 << 20;  // pixels
+    if (!canvas.card() || picture.across() * picture.down() < large) return;
+    const Rect whole{0, 0, picture.size().width, picture.size().height};
+    canvas.begin(scene);
+    canvas.picture(picture, whole, whole, {});
 }
 
 /// What a phone's notch takes from each side of the display. A window on a desk has none.
@@ -58,7 +59,7 @@ App* App::current() { return running; }
 App::App(AppSettings settings)
     : settings_(std::move(settings)), clock_(settings_.window), generator_(settings_.seed ? settings_.seed : std::random_device{}())
 {
-    returnMemory();
+    returnLargeMemory();
     files_ = std::make_unique<Files>(settings_.roots, settings_.home);
     startInstalledUpdates(*files_);
     useInstalledUpdates(*files_);
@@ -66,7 +67,7 @@ App::App(AppSettings settings)
                                                  : openMemory(settings_.width, settings_.height);
     const Size output = canvas_->output();  // phones give the whole screen, whatever was asked for
     designSize_ = {designHeight * output.width / output.height, designHeight};
-    pictures_ = std::make_unique<Pictures>(*files_, !settings_.window);
+    pictures_ = std::make_unique<Pictures>(*files_, !settings_.window, [this](const Picture& picture) { toCard(*canvas_, designSize_, picture); });
     figures_ = std::make_unique<Figures>(*files_, *pictures_);
     fonts_ = std::make_unique<Fonts>(*files_);
     keys_ = std::make_unique<Keys>(touches_);

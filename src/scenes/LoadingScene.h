@@ -33,6 +33,8 @@ struct LoadingSceneFactory {
     static bool canShow();
     /// `ready` runs once the screen is up. Whoever asked for it then builds the next view behind it.
     static std::shared_ptr<LoadingScene> show(std::function<void()> ready, std::optional<SceneManager::sceneType> next = {});
+    /// So many seconds later nothing is left of the view before: who builds a large one waits for that.
+    static constexpr double toLetGo = 0.2;
     /// Neither the screen nor what it leads to comes any more.
     static void callOff();
     /// Moves the bar forward, never back.

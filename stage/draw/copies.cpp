@@ -8,7 +8,6 @@ namespace {
 
 constexpr std::size_t bytesToKeep = 128 << 20;
 constexpr long framesToKeep = 600;
-constexpr int framesToRest = 30;   // after a new copy a picture may need the next: it still grows
 constexpr int framesToSettle = 3;  // so long a new size must last before it gets a copy of its own
 
 std::size_t bytesOf(const Copy& copy) { return std::size_t(copy.width) * std::size_t(copy.height) * 4; }
@@ -105,8 +104,7 @@ const Copy& Copies::loose(const Picture& picture, double width, double height, b
         copies.push_back({w, h, grey});
         copy = copies.end() - 1;
         make(*copy, pixels);
-        kept.made = frame_;
-        if (card_ && w == picture.across()) picture.letGo();
+        if (card_) picture.letGo();
     }
     copy->seen = frame_;
     return *copy;
@@ -143,11 +141,9 @@ void Copies::endFrame()
     const long patience = bytes_ <= bytesToKeep ? framesToKeep : bytes_ <= 2 * bytesToKeep ? 150 : 1;
     for (auto& [id, kept] : kept_) {
         long before = frame_ - patience;
-        if (card_ && !kept.loose.empty() && !kept.picture->painter()) {
-            if (kept.made < frame_ - framesToRest) kept.picture->letGo();
-            // Of what has no pixels left one texture stays, so that nothing is read anew while somebody plays.
-            if (!kept.picture->held()) before = std::min(before, std::ranges::max(kept.loose, {}, &Copy::seen).seen);
-        }
+        // Of what has no pixels left one texture stays, so that nothing is read anew while somebody plays.
+        if (card_ && !kept.loose.empty() && !kept.picture->painter() && !kept.picture->held())
+            before = std::min(before, std::ranges::max(kept.loose, {}, &Copy::seen).seen);
         drop(kept.exact, before);
         drop(kept.loose, before);
     }

@@ -42,7 +42,6 @@ private:
     struct Kept {
         const Picture* picture = nullptr;
         Owner owner;
-        long made = 0;  // the last copy
         std::vector<Copy> exact, loose;
     };
     Kept& kept(const Picture& picture);

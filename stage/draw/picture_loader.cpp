@@ -31,12 +31,15 @@ void PictureLoader::load(const std::string& place)
     changed_.notify_all();
 }
 
-std::vector<PictureLoader::Loaded> PictureLoader::loaded(bool waitForAll)
+std::optional<PictureLoader::Loaded> PictureLoader::next(bool wait)
 {
     std::unique_lock lock(mutex_);
-    if (waitForAll) changed_.wait(lock, [&] { return loaded_.size() == underWay_.size(); });
-    for (const Loaded& each : loaded_) underWay_.erase(each.place);
-    return std::exchange(loaded_, {});
+    if (wait) changed_.wait(lock, [&] { return !loaded_.empty() || underWay_.empty(); });
+    if (loaded_.empty()) return {};
+    Loaded first = std::move(loaded_.front());
+    loaded_.pop_front();
+    underWay_.erase(first.place);
+    return first;
 }
 
 std::optional<Pixels> PictureLoader::take(const std::string& place)

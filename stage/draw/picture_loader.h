@@ -23,7 +23,8 @@ public:
     PictureLoader();
     ~PictureLoader();
     void load(const std::string& place);  // once, however often it is asked for
-    std::vector<Loaded> loaded(bool waitForAll);
+    /// Each once, until none is left; with `wait` also those that are still under way.
+    std::optional<Loaded> next(bool wait);
     /// For whoever needs it now: waits for the thread that is at it. Nothing if none has begun.
     std::optional<Pixels> take(const std::string& place);
 
@@ -34,7 +35,7 @@ private:
     std::condition_variable changed_;
     std::deque<std::string> waiting_;
     std::set<std::string> underWay_;
-    std::vector<Loaded> loaded_;
+    std::deque<Loaded> loaded_;
     bool ending_ = false;
     std::vector<std::thread> threads_;
 };

@@ -39,7 +39,11 @@ template <class Take> void eachLine(const std::string& text, Take take)
 
 }  // namespace
 
-Pictures::Pictures(Files& files, bool wait) : files_(files), wait_(wait), loader_(std::make_unique<PictureLoader>()) {}
+Pictures::Pictures(Files& files, bool wait, std::function<void(const Picture&)> arrived)
+    : files_(files), wait_(wait), arrived_(std::move(arrived)), loader_(std::make_unique<PictureLoader>())
+{
+}
+
 Pictures::~Pictures() = default;
 
 /// Once files have come, those that were missing may be there.
@@ -163,7 +167,10 @@ bool Pictures::answer()
 void Pictures::deliverLoaded()
 {
     lookAgain();
-    for (auto& [place, pixels] : loader_->loaded(wait_)) keep(place, std::move(pixels));
+    while (auto loaded = loader_->next(wait_)) {
+        keep(loaded->place, std::move(loaded->pixels));
+        arrived_(*pictures_[loaded->place]);
+    }
     answer();
 }
 

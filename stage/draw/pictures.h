@@ -28,7 +28,8 @@ public:
     using SheetDone = std::function<void(const std::string& path, bool loaded, const SheetRef& sheet)>;
 
     /// With `wait`, what is asked for in one frame is there in the next: a clock stepped by hand gives the same frames every time.
-    Pictures(Files& files, bool wait);
+    /// `arrived` hears of each picture that has come from the background.
+    Pictures(Files& files, bool wait, std::function<void(const Picture&)> arrived);
     ~Pictures();
 
     /// At once: a file, which is read when it is first drawn, or a frame of a sheet in memory. Never null; without a path it is empty, and a missing
@@ -67,6 +68,7 @@ private:
 
     Files& files_;
     bool wait_;
+    const std::function<void(const Picture&)> arrived_;
     std::unique_ptr<PictureLoader> loader_;
     std::unordered_map<std::string, PictureRef> pictures_;  // by their place on the disk; empty ones for broken files
     std::unordered_map<std::string, SheetRef> sheets_;      // by the place of their list of frames

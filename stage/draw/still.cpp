@@ -12,7 +12,7 @@ void Still::draw(Canvas& canvas, const Brush& brush)
     const Rect whole = canvas.outputInScene();
     if (!picture_ || output_ != canvas.output()) {
         output_ = canvas.output();
-        picture_ = canvas.take([&canvas, content = content_] { drawTree(canvas, *content); });
+        picture_ = canvas.take([&canvas, content = content_] { drawTree(canvas, *content()); });
     }
     canvas.picture(*picture_, {0, 0, whole.width, whole.height}, whole, brush);
 }

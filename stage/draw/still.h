@@ -5,16 +5,17 @@
 
 namespace stage {
 
-/// Shows a tree of nodes, which is drawn anew only when the display has changed. It fills the scene, and the tree has the scene's points.
+/// Shows a tree of nodes, which is made and drawn anew only when the display has changed. It fills the scene, and the tree has the scene's points.
 class Still : public Node {
 public:
-    explicit Still(std::shared_ptr<Node> content) : content_(std::move(content)) {}
+    using Content = std::function<std::shared_ptr<Node>()>;
+    explicit Still(Content content) : content_(std::move(content)) {}
 
 protected:
     void draw(Canvas& canvas, const Brush& brush) override;
 
 private:
-    std::shared_ptr<Node> content_;
+    const Content content_;
     PictureRef picture_;
     Size output_;
 };

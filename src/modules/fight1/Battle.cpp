@@ -32,7 +32,7 @@ bool playersOwn(const protocol::FightVo& fight) { return fight.mode != Const::Fi
 void Battle::start()
 {
     const auto ready = [this, owner = stage::Owner(life_)] {
-        if (!owner.gone()) build();
+        if (!owner.gone()) after(LoadingSceneFactory::toLetGo, [this] { build(); });
     };
     LoadingSceneFactory::show(ready, SceneManager::sceneType::BATTLE_SCENE);
 }
@@ -40,8 +40,7 @@ void Battle::start()
 void Battle::end()
 {
     life_.end();
-    if (!scene_) return;
-    for (const auto& layer : std::vector(scene_->children())) layer->dispose();
+    if (scene_) scene_->end();
 }
 
 void Battle::build()
@@ -244,6 +243,7 @@ bool Battle::playsAlone(const protocol::AttackInst& attack) const
 void Battle::endCall(int winCamp)
 {
     if (disconnected()) return;  // who gets back goes to the city
+    effects.clear();
     FightFactory::getFightSceneController().endCall(winCamp, [owner = stage::Owner(life_)] {
         if (!owner.gone()) FightFactory::getEndFightInstExcutor2().exitCallback();
     });

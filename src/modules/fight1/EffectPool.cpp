@@ -23,6 +23,8 @@ void EffectPool::add(const std::string& name)
     for (int i = 0; i < figuresOfEach; ++i) effect.idle.push_back(std::make_shared<stage::Figure>(puppet));
 }
 
+void EffectPool::clear() { puppets_.clear(), effects_.clear(), only_.clear(); }
+
 std::shared_ptr<stage::Figure> EffectPool::make(const std::string& name)
 {
     auto& puppet = puppets_[name];

@@ -30,6 +30,9 @@ public:
     static void play(stage::Figure& effect);
     void setSpeed(double speed) { speed_ = speed; }
 
+    /// Those that still play go on.
+    void clear();
+
 private:
     struct Effect {
         std::shared_ptr<const stage::Puppet> puppet;

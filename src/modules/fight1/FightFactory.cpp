@@ -6,15 +6,33 @@
 #include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
 #include "stage/devices.h"
+#include "stage/draw/pictures.h"
 #include "stage/files/preferences.h"
 #include "stage/log.h"
 #include "stage/puppets/figures.h"
 #include "utils/DelayCall.h"
 
+namespace {
+
+/// What only a fight that is over had needed. It is held for a few frames more.
+void dropUnused()
+{
+    stage::App::get().figures().dropAll();
+    const auto drop = [] {
+        stage::Pictures& pictures = stage::App::get().pictures();
+        pictures.dropUnusedSheets();
+        pictures.dropUnused();
+    };
+    DelayCall::delay(drop, 0.1);
+}
+
+}  // namespace
+
 void FightSceneController::startFight(FightPtr fight, EndCallback ended)
 {
     stage::log("FightSceneController: startFight");
     close();
+    dropUnused();
     fight_ = std::move(fight), ended_ = std::move(ended);
     battle_ = std::make_shared<Battle>(fight_);
     battle_->start();
@@ -23,6 +41,7 @@ void FightSceneController::startFight(FightPtr fight, EndCallback ended)
 void FightSceneController::endCall(int winCamp, std::function<void()> leave)
 {
     fight_->winCamp = winCamp;
+    dropUnused();
     playSound(winCamp == 0 ? "16001" : "16002");
     if (ended_) std::exchange(ended_, nullptr)(FightPtr(fight_), std::move(leave));  // who leaves may still ask who has won
 }
@@ -50,8 +69,9 @@ void EndFightInstExcutor2::exitCallback()
     stage::log("EndFightInstExcutor2: exitCallback");
     if (!FightSceneController::getInstance().battle()) return;
     BusyScene::show();
+    MainScene::setMaskLayerVisible(false);  // below two veils the field would be black
     FightSceneController::getInstance().close();
-    stage::App::get().figures().dropAll();
+    dropUnused();
     SceneManager::setLoadFinish(false);
     DelayCall::delay([] { mainCityFactory::getMainViewController().showView(); }, 0.5);
 }

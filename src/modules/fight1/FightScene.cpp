@@ -55,10 +55,10 @@ void FightScene::loadMap(int mapId, std::function<void()> ready)
     if (!map) return ready();
     takeDown();
     mapId_ = map->id;
-    const auto held = std::make_shared<std::vector<stage::PictureRef>>();  // until their sprites hold them
+    const auto held = std::make_shared<Pictures>();
     const auto loaded = afterAll(std::size_t(std::count_if(map->map.begin(), map->map.end(), [](const auto& name) { return !name.empty(); })),
         [this, map, held, ready = std::move(ready)] {
-            build(*map);
+            build(*map, held);
             ready();
         });
     for (const std::string& name : map->map)
@@ -84,18 +84,23 @@ void FightScene::put(const std::shared_ptr<stage::Node>& piece, stage::Node& lay
     pieces_.push_back(piece);
 }
 
-/// Nearly all of a picture of the battle never moves: it is drawn as one. The ground shows itself again while it shakes.
-void FightScene::build(const FightMapConfig& map)
+/// Nearly all of a picture of the battle never moves: it is drawn as one, and the card needs no more of it. The ground shows itself again while it
+/// shakes.
+void FightScene::build(const FightMapConfig& map, const std::shared_ptr<Pictures>& loaded)
 {
-    const auto sprite = [&](std::size_t number, double edge) {
+    const auto sprite = [&map](std::size_t number, double edge) {
         const auto made = std::make_shared<stage::Sprite>(map.map[number].empty() ? "" : folderOf(map) + map.map[number]);
         made->setAnchor({0.5, edge});
         made->setPosition(GameScreen::SCENE_WIDTH / 2, edge * GameScreen::SCENE_HEIGHT);
         return made;
     };
     constexpr double upper = 1, lower = 0;
-    const auto behind = std::make_shared<stage::Node>();
-    behind->addChild(sprite(0, upper)), behind->addChild(sprite(1, upper)), behind->addChild(sprite(2, lower));
+    const auto behind = [sprite, loaded] {
+        const auto all = std::make_shared<stage::Node>();
+        all->addChild(sprite(0, upper)), all->addChild(sprite(1, upper)), all->addChild(sprite(2, lower));
+        loaded->clear();
+        return all;
+    };
     put(std::make_shared<stage::Still>(behind), *farLayer_, 1);
     ground_ = sprite(2, lower);
     ground_->setVisible(false);
@@ -124,6 +129,25 @@ void FightScene::addItems(const FightMapConfig& map)
             },
             this);
     }
+}
+
+void FightScene::end()
+{
+    const std::vector<std::shared_ptr<stage::Node>> layers = children();
+    stage::Canvas& canvas = stage::App::get().canvas();
+    if (onStage() && canvas.drawCount() > 0) {  // otherwise nobody has seen it
+        const std::vector<std::weak_ptr<stage::Node>> seen(layers.begin(), layers.end());
+        const auto draw = [seen, &canvas] {
+            for (const auto& each : seen)
+                if (const auto layer = each.lock()) drawTree(canvas, *layer);
+        };
+        addChild(std::make_shared<stage::Sprite>(canvas.take(draw)))->setPosition(GameScreen::centre());
+    }
+    for (const auto& layer : layers) {
+        layer->dispose();
+        layer->removeAllChildren();
+    }
+    pieces_.clear(), ground_ = nullptr;
 }
 
 void FightScene::addActor(std::shared_ptr<stage::Node> actor)

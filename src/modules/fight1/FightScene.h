@@ -26,6 +26,8 @@ public:
     /// Great skills shake the ground.
     void shakeScene();
     void showBlackMash(std::function<void()> ended);
+    /// Lets go of the whole field. Until another view comes, the player sees how it looked last.
+    void end();
 
     stage::Node& bgLayer() { return *bgLayer_; }
     stage::Node& actorLayer() { return *actorLayer_; }
@@ -36,7 +38,8 @@ public:
 private:
     std::shared_ptr<stage::Node> addLayer(int z);
     void takeDown();
-    void build(const FightMapConfig& map);
+    using Pictures = std::vector<stage::PictureRef>;
+    void build(const FightMapConfig& map, const std::shared_ptr<Pictures>& loaded);
     void addItems(const FightMapConfig& map);
     void put(const std::shared_ptr<stage::Node>& piece, stage::Node& layer, int z);
     void onEnter() override;

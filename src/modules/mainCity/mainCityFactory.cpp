@@ -6,6 +6,7 @@
 #include "modules/setting/SettingModule.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/LoadingScene.h"
+#include "stage/memory.h"
 
 MainView3* mainViewController::view() const { return view_.lock().get(); }
 
@@ -16,20 +17,22 @@ void mainViewController::showView()
         return GuiderManager::getInstance().checkActive();
     }
     if (loading_ || !PlayerManager::getInstance().getPlayerInfo()) return;  // he may have left for the login view on the way
-    loading_ = LoadingSceneFactory::show(
-        [this] {
-            const auto city = std::make_shared<MainView3>([this] { ready(); });
-            view_ = city;
-            city->holdUntilAdded();
-            city->build();
-        },
-        SceneManager::sceneType::MAINCITY_SCENE);
+    const auto build = [this] {
+        const auto city = std::make_shared<MainView3>([this] { ready(); });
+        view_ = city;
+        city->holdUntilAdded();
+        city->build();
+    };
+    loading_ =
+        LoadingSceneFactory::show([this, build] { stage::App::get().scheduler().once(LoadingSceneFactory::toLetGo, build, loading_.lock().get()); },
+            SceneManager::sceneType::MAINCITY_SCENE);
 }
 
 void mainViewController::ready()
 {
     const auto city = view_.lock();
     if (!loading_) return city->dispose();  // something else has come up meanwhile, such as the login view
+    stage::returnScatteredMemory();
     SceneManager::setLoadFinish(true);
     SceneManager::showScene(city);
     if (Client::isShowGmaeNotice() && !GuideController::isPlaying()) SettingModule::openNoticeView();
