@@ -163,7 +163,6 @@ bool Battle::close(Insts& told)
     if (cleared && !beaten && !late && !waves_.empty()) {
         for (Unit& unit : field_.sides[mine])
             while (!unit.states.empty()) unit.end(unit.states.back().state, told);
-        ordered_ = nullptr;
         next_ = Next::wave;
         tell(told, WaveInst{1});
         return true;
@@ -177,7 +176,7 @@ bool Battle::close(Insts& told)
 bool Battle::command(std::size_t skill)
 {
     const auto leader = std::ranges::find_if(field_.sides[mine], [](const Unit& unit) { return unit.own; });
-    if (!commanded_ || ordered_ || next_ != Next::round || leader == field_.sides[mine].end()) return false;
+    if (!commanded_ || ordered_ || next_ == Next::nothing || leader == field_.sides[mine].end()) return false;
     if (!leader->alive() || skill >= leader->skills.size() || leader->skills[skill]->useRage > leader->rage) return false;
     ordered_ = leader->skills[skill];
     return true;
@@ -190,8 +189,11 @@ bool Battle::canRevive(int unitId) const
 
 void Battle::revive(int unitId)
 {
-    for (Unit& unit : field_.sides[mine])
-        if (unit.id == unitId) unit.life = std::max<std::int64_t>(1, unit.lifeLimit / 2);
+    for (Unit& unit : field_.sides[mine]) {
+        if (unit.id != unitId) continue;
+        unit.life = std::max<std::int64_t>(1, unit.lifeLimit / 2);
+        if (unit.own) ordered_ = nullptr;  // he fell before he could carry it out, and his skills are free again
+    }
     revived_.push_back(unitId);
 }
 

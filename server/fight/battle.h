@@ -34,7 +34,7 @@ public:
     Insts playOut();
 
     // The player's part. False when it can't be done now.
-    bool command(std::size_t skill);   // 0 is the ordinary attack
+    bool command(std::size_t skill);   // 0 is the ordinary attack; stands until it is carried out, also into the next wave
     bool canRevive(int unitId) const;  // the fallen, between waves
     void revive(int unitId);
     bool arrange(const std::vector<int>& unitIds);

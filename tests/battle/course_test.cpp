@@ -1,7 +1,9 @@
 #include "battle_fixture.h"
+#include "manager/FightEntryManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/adventure.h"
 #include "scenes/BusyScene.h"
+#include "stage/widgets/button.h"
 
 namespace {
 
@@ -79,4 +81,27 @@ TEST_F(CourseTest, WhoIsCutOffAtAnyMomentGetsBackAndIntoANewFight)
         EXPECT_FALSE(BusyScene::shown());
         EXPECT_FALSE(FightModel::getAllFightVo());
     }
+}
+
+TEST_F(CourseTest, AnOrderOutlastsItsWaveAndTheLastRoundTakesNone)
+{
+    constexpr int threeWaves = 4015;  // each of them is won in one round
+    app.login("strong", "rich");
+    app.wait("MainView3", 20);
+    app.server().command("clock Thu 12:00");
+    FightEntryManager::requestFight(FightEntryManager::FIGHTTYPE_ACTIVEFB, threeWaves);
+    const auto lit = [this] {
+        const auto* button = dynamic_cast<stage::Button*>(app.look("btn_skill01"));
+        return button && button->enabled();
+    };
+    ASSERT_TRUE(app.until(lit, 20));
+    app.tap("btn_skill01");
+    app.wait("btn_kaizhan", 20);
+    EXPECT_FALSE(battle().greatSkill);
+    app.tap("btn_kaizhan");
+    EXPECT_TRUE(app.until([] { return battle().greatSkill; }, 10));
+    app.wait("btn_kaizhan", 20);
+    app.tap("btn_kaizhan");
+    ASSERT_TRUE(app.until([] { return battle().instructions.decided(); }, 10));
+    EXPECT_FALSE(app.until([&] { return lit() || app.look("RunescapeFifhtWinResultView"); }, 5));
 }

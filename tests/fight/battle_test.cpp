@@ -52,18 +52,19 @@ TEST_F(BattleTest, ASeedGivesItsFightAgain)
 
 TEST_F(BattleTest, AnOrderStandsUntilItIsCarriedOut)
 {
-    int carriedOut = 0;
+    int carriedOut = 0, orderedBetweenWaves = 0;
     for (unsigned seed = 1; seed <= 200; ++seed) {
         auto own = six({509, 103, 0, 528, 0, 0}, 60);
         own[1].own = true;
         // These stun, and take rage.
         fight::Battle battle({own, {six({511, 504, 541}, 30), six({511, 504, 541}, 40)}}, seed, 0, true);
         int ordered = 0;
-        for (bool inWave = false; battle.next() != fight::Battle::Next::nothing; inWave = battle.next() == fight::Battle::Next::round) {
-            if (!inWave) ordered = 0;
+        while (battle.next() != fight::Battle::Next::nothing) {
+            const bool betweenWaves = battle.next() == fight::Battle::Next::wave && battle.outcome().rounds > 0;
             const int wish = 1 + static_cast<int>(seed) % 4;
             const bool accepted = battle.command(wish);
-            EXPECT_FALSE(accepted && (ordered || !inWave)) << "seed " << seed;
+            EXPECT_FALSE(accepted && ordered) << "seed " << seed;
+            orderedBetweenWaves += accepted && betweenWaves;
             if (accepted) ordered = own[1].skillIds[wish];
             for (const InstPtr& instruction : battle.play()) {
                 const auto* attack = std::get_if<AttackInst>(static_cast<const Inst::variant*>(instruction.get()));
@@ -75,6 +76,7 @@ TEST_F(BattleTest, AnOrderStandsUntilItIsCarriedOut)
         }
     }
     EXPECT_GT(carriedOut, 200);
+    EXPECT_GT(orderedBetweenWaves, 0);
 }
 
 TEST_F(BattleTest, WhoHasNotWonAfterThirtyRoundsHasLost)

@@ -31,8 +31,12 @@ FightInstSynchController::~FightInstSynchController() = default;
 
 void FightInstSynchController::append(const Instructions& instructions)
 {
-    std::copy_if(
-        instructions.begin(), instructions.end(), std::back_inserter(pending_), [](const protocol::InstPtr& inst) { return inst != nullptr; });
+    for (const protocol::InstPtr& inst : instructions) {
+        if (!inst) continue;
+        pending_.push_back(inst);
+        decided_ = decided_ || std::holds_alternative<protocol::EndFightInst>(*inst);
+    }
+    if (decided_) battle_.controls().rageUpdate();
 }
 
 void FightInstSynchController::excute(const Instructions& instructions)

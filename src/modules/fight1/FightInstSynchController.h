@@ -20,6 +20,8 @@ public:
     void excute(const Instructions& instructions);
     /// What plays now plays to its end; of the rest, and of these, only the outcome counts.
     void setPassState(const Instructions& instructions);
+    /// Its end has come from the server: nothing that the player orders reaches it any more.
+    bool decided() const { return decided_; }
     /// A part of an attack that nobody waits for.
     void excuteWithin(const protocol::Inst& inst);
 
@@ -40,5 +42,5 @@ private:
     Battle& battle_;
     std::deque<protocol::InstPtr> pending_;
     std::list<Running> running_;
-    bool pass_ = false;
+    bool pass_ = false, decided_ = false;
 };

@@ -103,13 +103,19 @@ void FightSceneUIController::hideCar() { setVisibleOf("Panel_kapai", false); }
 void FightSceneUIController::updateRound(int round) { setText("text_huihe02", fmt::format("{}/30", round)); }
 void FightSceneUIController::updateCard() { setNumber("text_kapai", ++cards_); }
 
+void FightSceneUIController::stepAside(bool aside)
+{
+    find("Panel_nuqi").setOpacity(aside ? 0 : 255);
+    for (const Skill& skill : skills_) skill.button->setTouchable(!aside);
+}
+
 void FightSceneUIController::rageUpdate()
 {
     const Actor* leader = battle_.units.getPlayerHero();
     if (!leader) return;
     fillBar(*leader);
     if (selected_) return;
-    if (battle_.autoFight()) use(firstSkill);
+    if (battle_.autoFight() && !battle_.instructions.decided()) use(firstSkill);
     else showUsable(rageOf(*leader));
 }
 
@@ -128,8 +134,8 @@ void FightSceneUIController::showUsable(int rage)
 {
     bool any = false;
     for (Skill& skill : skills_) {
-        const bool usable = skill.usable(rage);
-        any = any || usable;
+        const bool affordable = skill.usable(rage), usable = affordable && !battle_.instructions.decided();
+        any = any || affordable;
         skill.button->setPicture(iconOf(skill.picture, usable));
         skill.button->setEnabled(usable);
     }
@@ -159,7 +165,7 @@ void FightSceneUIController::select(std::size_t chosen)
     pointer_ = lightOn(battle_.effects, *skills_[chosen].button, chosenSkill);
     if (Actor* leader = battle_.units.getPlayerHero()) {
         waiting_ = std::make_shared<stage::Sprite>(iconOf(skills_[chosen].picture, true));
-        waiting_->setScale(0.4);
+        waiting_->setScale(0.3);
         leader->showAngry(waiting_);
     }
 }

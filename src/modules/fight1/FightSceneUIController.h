@@ -23,12 +23,12 @@ public:
     void isOnPlayScript();
     void showPass();
     void hideCar();
-    /// The skills are not seen while a cut-in shows who strikes.
-    void stepAside(bool aside) { find("Panel_nuqi").setOpacity(aside ? 0 : 255); }
+    /// The skills are neither seen nor touched while a cut-in shows who strikes.
+    void stepAside(bool aside);
 
     /// The leader's rage has changed.
     void rageUpdate();
-    /// His skill has been played, or the wave in which it was chosen is over.
+    /// His skill has been played, or he has fallen.
     void stopSkillSelect();
 
     void updateRound(int round);

@@ -123,9 +123,9 @@ void FightWaves::hideBanner()
 void FightWaves::startFightNextWave(const protocol::FightInstructionsVo& next)
 {
     hideBanner();
-    battle_.controls().stopSkillSelect();
     for (Actor* actor : battle_.units.ownActors())
         if (!actor->die()) actor->resetRage();
+    battle_.controls().rageUpdate();
     battle_.instructions.excute(next.instructions);
 }
 
