@@ -109,6 +109,17 @@ TEST_F(RestoreTest, PointsOnlyAtWhatCanBeReached)
     EXPECT_TRUE(guiding());
 }
 
+TEST_F(RestoreTest, UnfoldsTheButtonsThatItNeeds)
+{
+    app.tap("btn_hide_nor");
+    comeBack(2, 0, "1_8");  // while they still slide away
+    EXPECT_EQ(begins(), 109);
+    EXPECT_TRUE(app.until([] { return GuideMaskLayer::getInstance().guiding(); }, 2));
+    app.step(0.5);
+    touch(GuideMaskLayer::getInstance().pointedAt()->centre());
+    app.wait("HeroLineUpMainView");
+}
+
 /// A gift that the server refuses is still to be claimed. Whoever leaves without it is led there once more, and then left alone.
 TEST_F(RestoreTest, ARefusedGiftIsShownAgain)
 {

@@ -59,3 +59,4 @@ void MainView3::guideTo(int npcId, std::function<void()> done)
 }
 
 void MainView3::showRoleInfo() { ui_->showRoleInfo(); }
+void MainView3::showButtons() { ui_->unfold(); }

@@ -19,6 +19,8 @@ public:
     /// Scrolls until that one stands in the middle of the screen.
     void guideTo(int npcId, std::function<void()> done = {});
     void showRoleInfo();
+    /// Also those that the player has folded away.
+    void showButtons();
 
 private:
     void onEnter() override;

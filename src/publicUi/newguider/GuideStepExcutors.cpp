@@ -64,9 +64,10 @@ stage::Widget* widgetOf(const GuideStepData& step)
     return window && widget ? GuideViewManager::getInstance().getWidget(*window, *widget) : nullptr;
 }
 
-/// To the middle of the list in which it stands, as far as that goes.
+/// Out of the folded row of the city, or to the middle of the list in which it stands, as far as that goes.
 void bringIntoSight(stage::Node& target)
 {
+    if (MainView3* city = mainCityFactory::getMainViewController().view(); city && city->isAncestorOf(target)) city->showButtons();
     stage::ScrollArea* list = nullptr;
     for (stage::Node* around = target.parent(); around && !list; around = around->parent()) list = dynamic_cast<stage::ScrollArea*>(around);
     if (!list) return;

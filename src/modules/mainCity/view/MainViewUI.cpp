@@ -128,7 +128,9 @@ void MainViewUI::wireButtons()
     button("btn_equip_nor", {}, EquipModule::showEquipView);
     button("btn_prop_nor", {}, [] { PetModule::openPetView(PetModule::Page::Props); });
     button("btn_shop_nor", {Const::ModuleOpenData_ID_SHOP, Guide::widget_shop}, [] { StoreModule::openStoreView(); });
-    button("btn_hide_nor", {}, [this] { slide(); });
+    button("btn_hide_nor", {}, [this] {
+        if (!sliding_ && !GuideMaskLayer::getInstance().guiding()) slide();
+    });
 }
 
 void MainViewUI::showStoryGlow()
@@ -149,9 +151,15 @@ void MainViewUI::showRoleInfo()
     card_ = std::make_unique<RoleInfoView>(find("Panel_juesexinxi"), [this] { card_.reset(); });
 }
 
+void MainViewUI::unfold()
+{
+    if (!hidden_) return;
+    if (sliding_) after(slideSeconds, [this] { unfold(); });
+    else slide();
+}
+
 void MainViewUI::slide()
 {
-    if (sliding_ || GuideMaskLayer::getInstance().guiding()) return;
     sliding_ = true;
     hidden_ = !hidden_;
     const auto move = [this](const char* button, stage::Vec2 way) { find(button).run(stage::moveBy(slideSeconds, way * (hidden_ ? 1 : -1))); };

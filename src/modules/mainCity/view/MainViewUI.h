@@ -16,6 +16,7 @@ public:
     void openSetPanel(bool open) { openDrawer(settings_, open); }
     void openGiftPanel(bool open) { openDrawer(gifts_, open); }
     void showRoleInfo();
+    void unfold();
 
 private:
     struct Drawer {
