@@ -39,10 +39,11 @@ protected:
     void setNumber(std::string_view widget, std::int64_t number) { find<stage::Text>(widget).setNumber(number); }
     void setVisibleOf(std::string_view widget, bool visible) { find(widget).setVisible(visible); }
     /// A button that does nothing now is grey.
-    void setUsable(std::string_view button, bool usable)
+    void setUsable(std::string_view button, bool usable) { setUsable(find(button), usable); }
+    static void setUsable(stage::Widget& button, bool usable)
     {
-        find(button).setEnabled(usable);
-        find(button).setBright(usable);
+        button.setEnabled(usable);
+        button.setBright(usable);
     }
     /// A bar, and the "5/10" on it. Above the limit it is full.
     void setGauge(std::string_view bar, std::string_view text, std::int64_t value, std::int64_t limit);

@@ -61,15 +61,23 @@ private:
         made->setVisible(!from.hidden && !from.pattern);
         if (from.tap) made->setTouchable(true);
         made->setEnabled(from.enabled);
-        made->setBright(from.bright);
         made->setPassing(from.pass);
         std::map<std::string, std::string> seen;  // of alternatives the first one
         for (const layout::Widget& child : from.has) {
             if (&child == ownWords(from)) continue;
             const auto widget = made->content().addChild(build(child), child.z);
             if (!child.either.empty() && seen.emplace(child.either, child.choice).first->second != child.choice) widget->setVisible(false);
+            if (from.kind == layout::Kind::Button) shareDullStyle(static_cast<Button&>(*made), *widget);
         }
+        made->setBright(from.bright);
         return made;
+    }
+
+    /// Words that are a picture of their own look like all words of buttons.
+    static void shareDullStyle(const Image& button, Widget& onIt)
+    {
+        auto* picture = dynamic_cast<Image*>(&onIt);
+        if (picture && picture->words_ && !picture->dullStyle_) picture->dullStyle_ = button.dullStyle_;
     }
 
     /// A nameless text in the middle of a button is no widget of its own, but the button's words.

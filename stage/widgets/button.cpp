@@ -11,6 +11,13 @@ Button::Button(const std::string& picture) : Image(picture) { setTouchable(true)
 
 void Button::setPressedPicture(const std::string& path) { pressedPicture_ = path.empty() ? nullptr : App::get().pictures().get(path); }
 
+void Button::setBright(bool bright)
+{
+    Image::setBright(bright);
+    for (const auto& child : children())
+        if (auto* picture = dynamic_cast<Image*>(child.get())) picture->setBright(bright);
+}
+
 void Button::pressed(bool pressed)
 {
     if (pressed && !rest_) {

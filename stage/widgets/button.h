@@ -13,6 +13,8 @@ public:
 
     /// Not needed: without one it only shrinks.
     void setPressedPicture(const std::string& path);
+    /// Pictures on it, such as words, go out and light up with it.
+    void setBright(bool bright) override;
 
 protected:
     std::shared_ptr<Widget> twin() const override;

@@ -100,7 +100,10 @@ void Image::draw(Canvas& canvas, const Brush& brush)
 
 Brush Image::dulled(Brush brush) const
 {
-    brush.grey |= !bright() && !dull_;
+    if (bright() || dull_) return brush;
+    constexpr double faint = 0.65;
+    brush.grey = true;
+    if (dullStyle_) brush.opacity *= faint;  // words on a button that came as a picture: like those that are written there
     return brush;
 }
 
@@ -120,7 +123,7 @@ void Image::drawWords(Canvas& canvas, const Brush& brush)
         canvas.picture(*idle_, {0, 0, whole.width, whole.height},
             {(size().width - shown.width) / 2, (size().height - shown.height) / 2, shown.width, shown.height}, brush);
     }
-    words_->label.paint(canvas, dulled(brush));
+    words_->label.paint(canvas, dullStyle_ ? brush : dulled(brush));
 }
 
 }  // namespace stage

@@ -52,6 +52,16 @@ TEST_F(WidgetsTest, SwitchesLetTouchesThroughToWhatLiesBelow)
     EXPECT_EQ(taps(), "abi");
 }
 
+TEST_F(WidgetsTest, WordsThatAreAPictureGoOutWithTheirButton)
+{
+    const auto button = put(std::make_shared<Button>(), {0, 0, 100, 50});
+    const auto words = button->addChild(std::make_shared<Image>());
+    button->setBright(false);
+    EXPECT_FALSE(words->bright());
+    button->setBright(true);
+    EXPECT_TRUE(words->bright());
+}
+
 TEST_F(WidgetsTest, ButtonShrinksUnderTheFingerAndLeavesOthersTheirScale)
 {
     const auto button = put(std::make_shared<Button>(), {0, 0, 100, 100});

@@ -78,9 +78,7 @@ void BlackStoreView::showGoods(stage::Widget& row, const BlackMarketVo& goods)
 
 void BlackStoreView::showState(stage::Widget& row, const BlackMarketVo& goods)
 {
-    stage::Widget& button = find(row, "Btn_LingQu");
-    button.setEnabled(!goods.exchange);
-    button.setBright(!goods.exchange);
+    setUsable(find(row, "Btn_LingQu"), !goods.exchange);
     find<stage::Text>(row, "Text_DuiHuanShu").setNumber(goods.exchange ? 0 : 1);
 }
 

@@ -38,8 +38,7 @@ void ValentineView::show(const ValentineVo& valentine)
         const bool usedUp = item.takeTimes >= item.totalTimes, ready = !usedUp && valentine.integral >= item.needIntegral;
         find<stage::Text>(row, "Text_ChongZhi").setText(fmt::format("{}  ({}/{})", gift.name, item.takeTimes, item.totalTimes));
         stage::Widget& button = find(row, "Btn_LingQu");
-        button.setEnabled(ready);
-        button.setBright(ready);
+        setUsable(button, ready);
         find(button, "Txt_LingQu").setVisible(!usedUp || item.totalTimes == 0);
         find(button, "Txt_YiLingQu").setVisible(usedUp && item.totalTimes > 0);
     }

@@ -34,20 +34,21 @@ public:
 
 void showActivityDocs(stage::ScrollView& area, int activity)
 {
+    constexpr double width = 300;
     area.content().removeAllChildren();
     std::vector<std::shared_ptr<stage::RichText>> rules;
     double height = 0;
     std::istringstream lines(getActivityDocs(activity));
     for (std::string line; std::getline(lines, line);) {
-        const auto& rule = rules.emplace_back(std::make_shared<stage::RichText>(area.size().width));
-        rule->addText(line, {.size = 20, .fill = textColor::white});
+        const auto& rule = rules.emplace_back(std::make_shared<stage::RichText>(width));
+        rule->addText(line, {.size = 20, .fill = textColor::black});
         height += rule->size().height;
     }
     area.setInnerSize({area.size().width, height});
     double top = area.innerSize().height;
     for (const auto& rule : rules) {
         rule->setAnchor({0, 1});
-        rule->setPosition(0, top);
+        rule->setPosition((area.size().width - width) / 2, top);
         top -= rule->size().height;
         area.content().addChild(rule);
     }

@@ -62,8 +62,7 @@ private:
             const std::int64_t part = reached < goal && kind_.wholeOnly ? 0 : std::min<std::int64_t>(reached, goal);
             find<stage::Text>(step.widgets, "Text_ChongZhi").setText(fmt::format(fmt::runtime(kind_.words), goal, part, goal));
             stage::Widget& button = find(step.widgets, "Btn_LingQu");
-            button.setEnabled(ready);
-            button.setBright(ready);
+            setUsable(button, ready);
             find(button, "Txt_LingQu").setVisible(!taken);
             find(button, "Txt_YiLingQu").setVisible(taken);
         }

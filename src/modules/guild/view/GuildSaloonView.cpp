@@ -41,11 +41,7 @@ private:
     {
         showBuilding(GuildBuilding::saloon, "text_suoxuno");
         const bool mayDonate = model().getGuildData() && model().getGuildData()->constructionStatus == 0;
-        for (const Tier& tier : tiers) {
-            auto& button = find(find(tier.panel), "btn_jianshe");
-            button.setEnabled(mayDonate);
-            button.setBright(mayDonate);
-        }
+        for (const Tier& tier : tiers) setUsable(find(find(tier.panel), "btn_jianshe"), mayDonate);
         auto& list = find<stage::ListView>("ListView_jiansheduxinxi");
         list.removeAll();
         for (const std::string& donation : donations) {

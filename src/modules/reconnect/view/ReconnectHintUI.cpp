@@ -14,9 +14,7 @@ ReconnectHintUI::ReconnectHintUI() : Window("ReconnectHintUI", "DuanXianChongLia
         ReconnectModule::getInstance().openLoginUI();
     });
     if (!GuideController::isPlaying()) return;
-    stage::Widget& back = find("Btn_FanHuiDengLu");  // a guide would be lost half-way
-    back.setEnabled(false);
-    back.setBright(false);
+    setUsable("Btn_FanHuiDengLu", false);  // a guide would be lost half-way
 }
 
 void ReconnectHintUI::reconnect()

@@ -154,8 +154,7 @@ private:
         const bool experienced = me::level() >= rules::manyRaidsLevel;
         ten.setVisible(target.robot);
         find<stage::Panel>(row, "Panel_anniu").setLine(stage::Panel::Line::Row);
-        ten.setEnabled(experienced);
-        ten.setBright(experienced);
+        setUsable(ten, experienced);
         ten.onTap([this, target] {
             SnatchModel::getInstance().setSnatchPlayer(target, fragmentId_);
             SnatchControl::snatchMultiTimesRequest(target, guarded([this](const SnatchMultiResultVo& result) { result_.setData(result); }));
