@@ -41,6 +41,7 @@ WordStyle styleOf(const Recipe& r)
         {"button", {redButtonText}},
         {"inline", {{kai, 22, hex(0xffedb0), hex(0xf0b64a), hex(0x4a140e), 2.2, 0.6}}},
         {"small", {{kai, 20, hex(0xfff6dc), hex(0xffdf9a), hex(0x3c130c), 2, 0.5}}},
+        {"plain", {{kai, 24, hex(0xfff6dc), hex(0xffdf9a), hex(0x3c130c), 0, 0.8}}},
         {"dark", {{kai, 22, hex(0x5a1f14), hex(0x5a1f14), hex(0xfff3d6), 0, 0.7}}},
         {"shout", {{kai, 50, hex(0xfff0a0), hex(0xff8a3a), hex(0x4a140e), 4.5, 2.4}, 0.18}},
         {"cry", {{kai, 25, lamp, color("gold"), ink, 3.8, 1}, 0, true}},

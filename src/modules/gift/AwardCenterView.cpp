@@ -7,10 +7,12 @@
 #include "manager/GiftBagManager.h"
 #include "modules/gift/GiftModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "protocol/game_model_const.h"
 #include "publicUi/Rewards.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/DateUtils.h"
+#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -56,7 +58,8 @@ private:
 
     void fill(stage::Widget& row, const RewardVo& reward)
     {
-        find<stage::Text>(row, "Text_QianDaoTianShu").setText(GiftBagManager::getAwardTypeName(reward.type, reward.typeName));
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>(row, "Text_QianDaoTianShu"), protocol::GameModelConst::ItemData_RARITY_PURPLE,
+            GiftBagManager::getAwardTypeName(reward.type, reward.typeName));
         Rewards::append(find<stage::ListView>(row, "ListView_wupin"), known(reward.items));
         const auto date = stage::Clock::local(reward.rewardAt / 1000);
         find<stage::Text>(row, "Text_ShiJianShu").setText(DateUtils::getFormatedTimeByDate(date, DateUtils::Mode::ChineseDateTime));

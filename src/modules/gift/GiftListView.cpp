@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "game/rules/Rules.h"
+#include "protocol/game_model_const.h"
 #include "publicUi/Cell.h"
 #include "publicUi/Rewards.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
+#include "utils/TextFieldUtils.h"
 
 class GiftListView::Row : public Cell {
 public:
@@ -14,7 +16,7 @@ public:
     /// `most` things lie in a row, so that they are of one size in all of them.
     void setItemData(const std::string& number, const Rewards::Items& contents, int most)
     {
-        setText("Text_DengJi", number);
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>("Text_DengJi"), protocol::GameModelConst::ItemData_RARITY_PURPLE, number);
         stage::Widget& place = find("Panel_TuBiao");
         place.removeAllChildren();
         constexpr double iconWidth = 130;

@@ -1,5 +1,7 @@
 #include "modules/gift/RegistrationView.h"
 
+#include <fmt/format.h>
+
 #include "game/data/ActivityTables.h"
 #include "game/rules/Rules.h"
 #include "manager/GiftBagManager.h"
@@ -9,6 +11,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "utils/ListViewUtils.h"
+#include "utils/TextFieldUtils.h"
 
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::signUpView;
@@ -17,7 +20,7 @@ class RegistrationView::Day : public ViewPart {
 public:
     Day(stage::Widget& row, const SignInData& day) : ViewPart(row), day_(day.id)
     {
-        setNumber("Text_DengJi", day.id);
+        TextFieldUtils::setTextRarityOutline(find<stage::Text>("Text_DengJi"), Const::ItemData_RARITY_PURPLE, fmt::format("第{}天", day.id));
         Rewards::fillRow(find("Panel_TuBiao"), rules::giftContents(day.giftBagId), 4);
         onTap("Btn_LingQu", [this] {
             GiftBagManager::getInstance().registrationRequest(guarded([this] { signedIn(); }));

@@ -2,7 +2,9 @@
 
 #include "manager/ErrorMessageManager.h"
 #include "modules/friends/model/FriendsModel.h"
+#include "protocol/game_model_const.h"
 #include "publicUi/PlayerFace.h"
+#include "utils/TextFieldUtils.h"
 
 using protocol::FriendService;
 
@@ -12,7 +14,8 @@ void showPlayer(stage::Widget& row, const std::string& name, int level, std::int
 {
     stage::find<stage::Text>(row, "text_dengji").setNumber(level);
     stage::find<stage::Text>(row, "text_zhandouli").setNumber(power);
-    PlayerFace::showName(stage::find<stage::Text>(row, "text_mingcheng"), stage::find<stage::Image>(row, "bg_mingcheng"), name, heroDataId);
+    TextFieldUtils::setTextRarityOutline(stage::find<stage::Text>(row, "text_mingcheng"), protocol::GameModelConst::ItemData_RARITY_PURPLE, name);
+    PlayerFace::showPlate(stage::find<stage::Image>(row, "bg_mingcheng"), heroDataId);
 }
 
 void showFriend(stage::Widget& row, const protocol::FriendVo& data)

@@ -12,6 +12,7 @@
 #include "protocol/game_model_const.h"
 #include "scenes/SceneManager.h"
 #include "stage/draw/rich_text.h"
+#include "utils/ItemUtils.h"
 #include "utils/TableViewUtils.h"
 #include "utils/TextColors.h"
 #include "utils/TextFieldUtils.h"
@@ -196,9 +197,9 @@ private:
         const auto question = place.addChild(std::make_shared<stage::RichText>(place.size().width));
         const auto hero = DataCache::getHeroData(data.heroDataId);
         const int rarity = hero ? hero->rarity() : protocol::GameModelConst::ItemData_RARITY_WHITE;
-        const stage::TextStyle words{.size = 20, .fill = textColor::brown};
+        const stage::TextStyle words = TextFieldUtils::inColor(textColor::white);
         question->addText("想和你的好友 ", words);
-        question->addText(data.name, {.size = 20, .fill = TextFieldUtils::rarityOutline(rarity)});  // the dark shade: it stands on paper
+        question->addText(data.name, TextFieldUtils::inColor(ItemUtils::getNameColor(rarity)));
         question->addText(" 做些什么呢？", words);
         question->setAlign(stage::Align::Centre);
         question->setPosition(place.size().width / 2, place.size().height / 2);

@@ -45,7 +45,7 @@ private:
         auto& list = find<stage::ListView>("ListView_jiansheduxinxi");
         list.removeAll();
         for (const std::string& donation : donations) {
-            const auto line = std::make_shared<stage::Text>(donation, stage::TextStyle{.size = 18, .fill = textColor::brown});
+            const auto line = std::make_shared<stage::Text>(donation, stage::TextStyle{.size = 20, .fill = textColor::brown});
             line->setSize({list.size().width - 12, 0});
             list.append(line);
         }

@@ -48,7 +48,7 @@ void HeroBackupInfoView::showPlace(int place)
     const HeroData* row = hero ? &PlayerHeroManager::dataOf(*hero) : nullptr;
     setVisibleOf(named("icon_suo", place), locked);
     setVisibleOf(named("text_kaifang", place), locked);
-    setText(named("text_kaifang", place), fmt::format("{}级开放", openLevel(place)));
+    setNumber(named("text_kaifang", place), openLevel(place));
     setVisibleOf(named("text_mingzi", place), !locked);
     setVisibleOf(named("bg_biaoqian", place), !locked);
     setVisibleOf(fmt::format("ic_tishi{}", cellOf(place)), !locked && !hero);

@@ -1,7 +1,5 @@
 #include "modules/lineup/view/LineUpLeftListItem.h"
 
-#include <fmt/format.h>
-
 #include "game/data/ItemData.h"
 #include "manager/EffectManager.h"
 #include "manager/GameConstManager.h"
@@ -38,7 +36,7 @@ void LineUpLeftListItem::refresh()
     locked_ = model.level() < openLevel;
     setVisibleOf("icon_suo", locked_);
     setVisibleOf("text_kaifang", locked_);
-    setText("text_kaifang", fmt::format("{}级开放", openLevel));
+    setNumber("text_kaifang", openLevel);
     setVisibleOf("ic_tishi", !locked_ && !hero && model.ifPlayerData());
     auto& picture = find<stage::Image>("Panel_tubiao");
     picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon()) : ItemUtils::getBottomIcon());

@@ -69,13 +69,15 @@ public:
     }
 
 private:
+    static constexpr stage::Color closed{50, 50, 50};
+
     void offer(const SectionData& section, int place)
     {
         const bool open = me::level() >= section.level;
         const std::string button = fmt::format("Btn_NanDu0{}", place), level = fmt::format("Text_KaiFang0{}", place);
         auto& name = find<stage::Image>(fmt::format("Txt_NanDu0{}", place));
         name.setPicture(nameOfDifficulty(section.difficulty));
-        name.setGrey(!open);
+        name.setTint(open ? textColor::white : closed);
         setText(level, fmt::format("{}级开启", section.level));
         setVisibleOf(level, !open);
         setUsable(button, open);

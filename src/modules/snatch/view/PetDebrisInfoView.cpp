@@ -90,6 +90,7 @@ void PetDebrisInfoView::setData(const protocol::SnatchPetVo& pet)
     const auto treasure = DataCache::getPetData(pet.petDataId);
     if (!treasure) return;
     card_.showThing(*treasure);
+    TextFieldUtils::setColor(find<stage::Text>("text_mingzi"), ItemUtils::getNameColor(treasure->rarity()));
     widgets().setVisible(true);
 
     for (const auto& icon : icons_) icon->dispose();
