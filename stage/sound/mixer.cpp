@@ -1,8 +1,10 @@
 #include "stage/sound/mixer.h"
 
 #include <SDL.h>
+#include <SDL_mixer.h>
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "stage/files/disk.h"
 #include "stage/log.h"
@@ -27,30 +29,33 @@ std::unique_ptr<Mixer> Mixer::open()
         return {};
     }
     Mix_Init(MIX_INIT_OGG);  // not safe on two threads at once
-    Mix_AllocateChannels(effectsAtOnce);
+    Mix_AllocateChannels(0);
     std::unique_ptr<Mixer> mixer(new Mixer);
-    Mix_SetPostMix([](void* finish, Uint8* bytes,
-                       int size) { (*static_cast<Finish*>(finish))(reinterpret_cast<float*>(bytes), size / sizeof(float) / channels); },
-        &mixer->finish_);
-    Mix_HookMusic(
-        [](void* music, Uint8* bytes, int size) { (*static_cast<Music*>(music))(reinterpret_cast<float*>(bytes), size / sizeof(float) / channels); },
-        &mixer->music_);
+    const auto mix = [](void* all, Uint8* bytes, int size) {
+        static_cast<Mixer*>(all)->mix(reinterpret_cast<float*>(bytes), std::size_t(size) / sizeof(float) / channels);
+    };
+    Mix_HookMusic(mix, mixer.get());
     return mixer;
 }
 
 Mixer::~Mixer()
 {
-    Mix_HaltChannel(-1);
     Mix_HookMusic(nullptr, nullptr);
-    effects_.clear(), latest_ = {};
-    Mix_SetPostMix(nullptr, nullptr);
+    loaded_.clear(), latest_ = {};  // the library is needed for those that are under way
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void Mixer::mix(float* samples, std::size_t pairs)
+{
+    music_(samples, pairs);
+    effects_(samples, pairs);
+    finish_(samples, pairs);
+}
+
 bool Mixer::playMusic(const std::string& place)
 {
-    if (Mix_Playing(-1) == 0) effects_.clear();  // another place has other sounds
+    loaded_.clear();  // another place has other sounds
     if (auto tune = Tune::open(place)) return music_.play(std::move(tune)), true;
     log("sound: music that cannot be played: " + place);
     return false;
@@ -59,14 +64,15 @@ bool Mixer::playMusic(const std::string& place)
 /// One after the other: the game needs the other cores.
 Mixer::Effect& Mixer::effect(const std::vector<std::string>& recordings)
 {
-    Effect& effect = effects_[recordings.front()];
+    Effect& effect = loaded_[recordings.front()];
     if (!effect.recordings.empty()) return effect;
     for (const std::string& place : recordings) {
-        const auto work = [bytes = readFile(place).value_or(""), before = latest_] {
-            if (before.valid()) before.wait();
-            return decode(bytes);
+        // What it has waited for is let go: otherwise each recording would hold all that came before it.
+        auto work = [bytes = readFile(place).value_or(""), before = latest_]() mutable {
+            if (const Coming last = std::exchange(before, {}); last.valid()) last.wait();
+            return decode(std::exchange(bytes, {}));
         };
-        effect.recordings.push_back(latest_ = std::async(std::launch::async, work).share());
+        effect.recordings.push_back(latest_ = std::async(std::launch::async, std::move(work)).share());
     }
     return effect;
 }
@@ -77,25 +83,16 @@ double Mixer::playEffect(const std::vector<std::string>& recordings, double from
     if (finish_.heard() < effect.freeAt) return 0;  // three who fall together fall once
     effect.freeAt = finish_.heard() + oneSound;
     const std::size_t next = effect.next++ % recordings.size();
-    const Mix_Chunk* whole = effect.recordings[next].get().get();
+    const auto& whole = effect.recordings[next].get();
     if (!whole) {
         log("sound: effect that cannot be played: " + recordings[next]);
         effect.freeAt = std::numeric_limits<std::uint64_t>::max();
         return 0;
     }
-    int channel = 0;
-    while (channel < effectsAtOnce && Mix_Playing(channel)) ++channel;
-    if (channel == effectsAtOnce) return 0;  // no place free: not heard
-
-    constexpr Uint32 moment = sizeof(float) * channels;
-    const Uint32 skipped = std::min(whole->alen, Uint32(from * frequency) * moment);
-    Mix_Chunk& rest = playing_[std::size_t(channel)] = *whole;
-    rest.abuf += skipped, rest.alen -= skipped;
+    const std::size_t pairs = whole->size() / channels, skipped = std::min(pairs, std::size_t(from * frequency));
+    if (!effects_.play(whole, skipped)) return 0;
     if (skipped > 0) finish_.cut();
-    Mix_PlayChannel(channel, &rest, 0);
-    return double(rest.alen / moment) / frequency;
+    return double(pairs - skipped) / frequency;
 }
-
-void Mixer::holdEffects(bool hold) { hold ? Mix_Pause(-1) : Mix_Resume(-1); }
 
 }  // namespace stage

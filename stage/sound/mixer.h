@@ -1,13 +1,12 @@
 // The sound card.
 #pragma once
-#include <SDL_mixer.h>
-#include <array>
 #include <future>
 #include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
+#include "stage/sound/effects.h"
 #include "stage/sound/finish.h"
 #include "stage/sound/music.h"
 
@@ -28,25 +27,25 @@ public:
     /// The next of its recordings, from so many seconds after its beginning. Seconds that it will be heard.
     double playEffect(const std::vector<std::string>& recordings, double from);
     void stepBack(double seconds) { music_.stepBack(seconds); }
-    void holdEffects(bool hold);
+    void holdEffects(bool hold) { effects_.hold(hold); }
 
 private:
     Mixer() = default;
 
-    static constexpr int effectsAtOnce = 32;
     /// Decoded once, beside the game: a battle asks for the same few dozens of times.
-    using Chunk = std::shared_future<std::shared_ptr<Mix_Chunk>>;
+    using Coming = std::shared_future<std::shared_ptr<const Recording>>;
     struct Effect {
-        std::vector<Chunk> recordings;
+        std::vector<Coming> recordings;
         std::size_t next = 0;
         std::uint64_t freeAt = 0;
     };
     Effect& effect(const std::vector<std::string>& recordings);
+    void mix(float* samples, std::size_t pairs);  // the audio thread
 
     Music music_;
-    std::unordered_map<std::string, Effect> effects_;  // by their first recordings
-    Chunk latest_;
-    std::array<Mix_Chunk, effectsAtOnce> playing_{};  // what is left of them, by channel
+    Effects effects_;
+    std::unordered_map<std::string, Effect> loaded_;  // by their first recordings
+    Coming latest_;
     Finish finish_;
 };
 

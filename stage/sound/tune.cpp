@@ -2,6 +2,7 @@
 
 #include <SDL_mixer.h>
 #include <algorithm>
+#include <cmath>
 #include <vorbis/vorbisfile.h>
 
 #include "stage/files/disk.h"
@@ -53,30 +54,33 @@ private:
 class Decoded : public Tune {
 public:
     explicit Decoded(const std::string& place) : all_(decode(readFile(place).value_or(""))) {}
-    bool playable() const { return all_ && all_->alen >= 2 * sizeof(float); }
+    bool playable() const { return all_ && !all_->empty(); }
 
     void read(float* samples, std::size_t pairs) override
     {
-        const float* all = reinterpret_cast<const float*>(all_->abuf);
-        const std::size_t size = all_->alen / (2 * sizeof(float));
-        for (; pairs > 0; --pairs, next_ = (next_ + 1) % size) *samples++ = all[2 * next_], *samples++ = all[2 * next_ + 1];
+        for (std::size_t i = 0; i < 2 * pairs; ++i, next_ = (next_ + 1) % all_->size()) samples[i] = float((*all_)[next_]) / fullScale;
     }
 
 private:
-    const std::shared_ptr<Mix_Chunk> all_;
+    const std::shared_ptr<const Recording> all_;
     std::size_t next_ = 0;
 };
 
 }  // namespace
 
-std::shared_ptr<Mix_Chunk> decode(const std::string& bytes)
+std::shared_ptr<const Recording> decode(const std::string& bytes)
 {
     SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     if (!memory) return nullptr;
-    const std::shared_ptr<Mix_Chunk> effect(Mix_LoadWAV_RW(memory, 0), [](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); });
-    SDL_RWclose(memory);
-    SDL_TLSCleanup();  // the library's last error on this thread
-    return effect;
+    const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> whole(Mix_LoadWAV_RW(memory, 0), Mix_FreeChunk);
+    SDL_RWclose(memory);  // the library forgets to when it does not know the format
+    SDL_TLSCleanup();     // its last error on this thread
+    if (!whole) return nullptr;
+    const float* samples = reinterpret_cast<const float*>(whole->abuf);
+    const auto recording = std::make_shared<Recording>(whole->alen / (2 * sizeof(float)) * 2);
+    std::transform(samples, samples + recording->size(), recording->begin(),
+        [](float sample) { return std::int16_t(std::lround(std::clamp(sample * fullScale, -fullScale, fullScale - 1))); });
+    return recording;
 }
 
 std::unique_ptr<Tune> Tune::open(const std::string& place)

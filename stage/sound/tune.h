@@ -1,10 +1,10 @@
 // Tune: a piece of music without an end.
 #pragma once
 #include <cstddef>
+#include <cstdint>
 #include <memory>
 #include <string>
-
-struct Mix_Chunk;
+#include <vector>
 
 namespace stage {
 
@@ -17,7 +17,11 @@ public:
     virtual void read(float* samples, std::size_t pairs) = 0;
 };
 
-/// A whole recording, or nothing. Closes the memory itself: the library forgets to when it does not know the format.
-std::shared_ptr<Mix_Chunk> decode(const std::string& bytes);
+/// Samples, left and right in turn: half as large as those that are added up.
+using Recording = std::vector<std::int16_t>;
+constexpr float fullScale = 32768;
+
+/// A whole recording, or nothing.
+std::shared_ptr<const Recording> decode(const std::string& bytes);
 
 }  // namespace stage

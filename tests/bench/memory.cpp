@@ -25,6 +25,7 @@
 #include "scenes/View.h"
 #include "server/local_server.h"
 #include "stage/canvas.h"
+#include "stage/devices.h"
 #include "stage/draw/pictures.h"
 #include "test_app.h"
 #include "tests/windows/samples.h"
@@ -119,6 +120,7 @@ public:
         const long before = held;
         const server::LocalServer alike;
         server_ = held - before;
+        app_.app().devices().sound = std::make_unique<stage::Sound>(app_.app().files(), true);
     }
 
     TestApp& app() { return app_; }
@@ -293,6 +295,7 @@ int main(int count, char** words)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     setenv("SDL_RENDER_DRIVER", "software", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
     const auto login = [] { Evening().begin(); };
     const auto city = [] {
         Evening evening;

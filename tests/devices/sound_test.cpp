@@ -7,6 +7,7 @@
 #include <thread>
 #include <vector>
 
+#include "stage/clock.h"
 #include "stage/files/files.h"
 #include "stage/sound/finish.h"
 #include "stage/sound/sound.h"
@@ -152,6 +153,17 @@ TEST_F(SoundTest, RecordingsOfAnEffectAreHeardInTurnAndFromWhereItIsAsked)
     EXPECT_TRUE(hears(10 + 200 + 10));
     play(59.9);
     EXPECT_TRUE(hears(10 + 200 + 10)) << "there was a tenth of a second left";
+}
+
+TEST_F(SoundTest, OfTheLastPlacesNoSoundStaysInMemory)
+{
+    Sound sound(files, true);
+    const long before = memoryKilobytes();
+    for (int place = 0; place < 16; ++place) {
+        sound.playEffect("sound/long.wav", 60);
+        sound.playMusic("sound/low.wav");
+    }
+    EXPECT_LT(memoryKilobytes(), before + 100'000) << "each has ten megabytes";
 }
 
 TEST(Finish, NothingPassesFullScaleAndACutHasNoStep)
