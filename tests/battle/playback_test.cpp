@@ -25,7 +25,8 @@ protected:
             inst(AddUnitInst{{unit(1, butcher), unit(2, butcher), unit(3, linChong), unit(4, healer), unit(5, strategist), unit(6, singer),
                 unit(11, bandit), unit(12, bandit), unit(13, bandit), unit(14, slowArcher)}}));
         play(std::move(then));
-        ASSERT_TRUE(app.until([this] { return app.look("FightScene"); }));
+        app.wait("LoadingScene");  // the field of the fight before may still be seen
+        app.wait("FightScene");
         app.step(0.5);
     }
 
