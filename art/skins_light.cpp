@@ -154,7 +154,7 @@ void orb(cairo_t* cr, const Recipe& r, double w, double h)
     disc(cr, 0, 0, 31), flat(cr, ink);
     disc(cr, 0, 0, 29.5), wash(cr, -30, 30, {lit(body, on ? 0.4 : 0.1), body, dim(body, 0.3)}), cairo_fill(cr);
     cairo_new_path(cr), cairo_arc(cr, 0, 0, 25, -2.7, -1.2), outline(cr, fade(lamp, on ? 0.7 : 0.3), 2.6);
-    constexpr char star[] = "0,-19! 5.2,-7! 18,-5.9! 8.4,2.7! 11.2,15.4! 0,8.8! -11.2,15.4! -8.4,2.7! -18,-5.9! -5.2,-7!";
+    constexpr char star[] = "0,-23! 5,-5! 23,0! 5,5! 0,23! -5,5! -23,0! -5,-5!";  // as those that the threads join
     spline(cr, parsePoints(star)), outline(cr, fade(ink, 0.9), 4);
     fill(cr, star, !on ? hex(0x9fb0cc) : r.text("color", "").empty() ? hex(0xfff8e0) : hex(0xe4f2ff));
 }

@@ -65,19 +65,23 @@ void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t n
 
 void IconPanel::setNameString(const std::string& name)
 {
-    constexpr double readable = 17, middleOfLine = 17, room = 4;
-    constexpr stage::Size line{126, 28}, twoLines{126, 45};
+    struct Room {
+        double height, middle, number;  // of the plate; how high the number stands over it
+    };
+    constexpr Room oneLine{28, 17, 50}, twoLines{45, 22.5, 56};
+    constexpr double readable = 17, width = 126, ends = 4;
     auto& text = find<stage::Text>("text_shuzi03");
     auto& plate = find<stage::Image>("bg_yanse");
-    text.setSize({line.width - room, line.height});
+    text.setSize({width - ends, oneLine.height});
     text.setText(name);
     const bool isLong = text.lines().size < readable;
-    const stage::Size size = isLong ? twoLines : line;
-    text.setSize({size.width - room, size.height});
+    const Room& room = isLong ? twoLines : oneLine;
+    text.setSize({width - ends, room.height});
     if (isLong) text.setText(halved(name));
-    plate.setSize(size);
-    for (stage::Node* each : {static_cast<stage::Node*>(&text), static_cast<stage::Node*>(&plate)})
-        each->setPosition(middle.x, isLong ? size.height / 2 : middleOfLine);
+    text.setPosition(middle.x, room.middle);
+    plate.setSize({width, room.height});
+    plate.setPosition(middle.x, room.middle);
+    for (const char* number : {"text_shuzi01", "text_shuzi02"}) find(number).setPosition(find(number).position().x, room.number);
     plate.setPicture(ItemUtils::getTextBgIcon(item_ ? item_->rarity() : GameModelConst::ItemData_RARITY_WHITE));
     plate.setVisible(find("text_shuzi03").visible() && !name.empty());
 }
