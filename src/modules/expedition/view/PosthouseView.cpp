@@ -26,7 +26,7 @@ class PosthouseOffer : ViewPart {
 public:
     explicit PosthouseOffer(stage::Widget& cell) : ViewPart(cell), icon_(std::make_shared<IconPanel>(IconPanel::COUNT, false))
     {
-        cell.addChild(icon_, -1)->setPosition(10, 12);  // the mark that it is sold out lies above
+        cell.addChild(icon_, -1)->setPosition(-14, 12);  // the mark that it is sold out lies above
         onTap("Btn_duihuan", [this] { exchange(); });
     }
 
