@@ -41,7 +41,7 @@ void joinGuild(Player& player, Guild& guild)
     player.tell(ExamineVerifyNotify{Const::ExamineVerifyNotify_AGREE_JOIN_GUILD, guild.id});
 }
 
-void noteDonation(Guild& guild, Member& member, const Player& player, const Donation& donation)
+void noteDonation(Guild& guild, Member& member, const Player& player, const rules::Donation& donation)
 {
     guild.points += donation.points;
     member.total += donation.points;

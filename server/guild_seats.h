@@ -1,5 +1,6 @@
 // Where a player sits in a guild, for the rooms of its service: entry, members, hall, and the server's own people.
 #pragma once
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "server/guilds.h"
 
@@ -40,10 +41,6 @@ void takeSeat(Player& player, Guild& guild, int post);
 /// He has been accepted, and is told so.
 void joinGuild(Player& player, Guild& guild);
 
-struct Donation {
-    int gold, silver, points;
-};
-constexpr Donation donations[] = {{200, 0, 1500}, {50, 0, 600}, {0, 10'000, 300}};  // by tier, from 1
-void noteDonation(Guild& guild, Member& member, const Player& player, const Donation& donation);
+void noteDonation(Guild& guild, Member& member, const Player& player, const rules::Donation& donation);
 
 }  // namespace server

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <regex>
 
 #include "art/layout/pictures.h"
 #include "art/layout/text.h"
@@ -70,6 +71,13 @@ private:
             b.top() > std::max(r.top(), d.top()) + 1;
     }
 
+    /// A price or a limit, and not how often a button does something.
+    static bool tellsAmount(const std::string& words)
+    {
+        static const std::regex amount("^\\d+$|(\\d|二|三|四|五|六|七|八|九|十|百|千|万)(元宝|银两|人|个|天|小时|分钟)|\\d(级|点)");
+        return std::regex_search(words, amount);
+    }
+
     void say(const Widget& w, const std::string& what) { problems_.push_back(title(w) + ": " + what); }
 
     void look(const Widget& w)
@@ -80,6 +88,8 @@ private:
         if (const Picture* p = kit_.picture(w.pic); p && !p->ground.empty())
             grounds_.push_back({&w, path_, w.box}), dark_.push_back(p->ground != "light" && p->ground != "row");
         if (!w.longest.empty()) words(w);
+        if (w.name.empty() && !w.sampleWords && tellsAmount(w.words))
+            say(w, "an amount that nobody writes: name it, and let the code take it from game/rules");
         const bool button = w.kind == Kind::Button || w.kind == Kind::Check || w.kind == Kind::Field || (w.tap && !w.cover && !w.name.empty());
         if (button && std::min(w.box.w, w.box.h) < 60) say(w, "touch area of " + points(w.box.w) + "x" + points(w.box.h) + " is below 60");
         if (button || w.kind == Kind::List || w.kind == Kind::Scroll) touches_.push_back({&w, path_, w.box});

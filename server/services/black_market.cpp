@@ -5,6 +5,7 @@
 #include "game/data/ShopTables.h"
 #include "game/rules/Items.h"
 #include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
 #include "server/game.h"
@@ -18,7 +19,6 @@ using Const = GameModelConst;
 namespace {
 
 constexpr std::size_t offered = 6;
-constexpr int refreshPrice = 20;
 
 struct BlackMarket {
     static constexpr auto className = "BlackMarket";
@@ -99,7 +99,7 @@ BlackMarketInfoVo refresh(Player& player, int)
     ++today.times;
     auto& market = player.state<BlackMarket>();
     if (market.freeRefreshes > 0) --market.freeRefreshes;
-    else if (!player.bag.take(rules::searchToken, 1)) player.payGold(refreshPrice);
+    else if (!player.bag.take(rules::searchToken, 1)) player.payGold(rules::otherGoodsPrice);
     offer(player);
     return marketOf(player);
 }

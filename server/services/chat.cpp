@@ -19,7 +19,7 @@ using Const = GameModelConst;
 namespace {
 
 using spans::second;
-constexpr std::int64_t betweenCalls = 60 * second;
+constexpr std::int64_t betweenCalls = rules::secondsBetweenCalls * second;
 
 /// A neighbour's return of a greeting.
 struct Reply {

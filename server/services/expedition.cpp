@@ -20,8 +20,6 @@ using Const = GameModelConst;
 namespace {
 
 constexpr int place = 8005;
-constexpr int lowestHeroLevel = 40;
-constexpr int moreResetsFromVip = 6, moreSpoilsFromVip = 8;
 constexpr int newOffersPrice = 20;  // in cards
 
 struct Expedition {
@@ -96,7 +94,7 @@ Expedition& expeditionOf(Player& player)
     return expedition;
 }
 
-int resetsLeft(const Player& player) { return (player.info.vipLevel >= moreResetsFromVip ? 2 : 1) - player.state<ExpeditionToday>().resets; }
+int resetsLeft(const Player& player) { return (player.info.vipLevel >= rules::moreExpeditionsVip ? 2 : 1) - player.state<ExpeditionToday>().resets; }
 
 ExpeditionStageVo posthouse(Player& player)
 {
@@ -140,7 +138,7 @@ std::vector<fight::Fighter> travellers(const Player& player)
     std::vector<fight::Fighter> chosen;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
         const auto fighter = std::ranges::find_if(fighters, [&](const auto& each) { return each.seat == hero->pos; });
-        if (hero->lineup < 1 || hero->lineup > mainSlots || hero->level < lowestHeroLevel || fighter == fighters.end()) continue;
+        if (hero->lineup < 1 || hero->lineup > mainSlots || hero->level < rules::expeditionHeroLevel || fighter == fighters.end()) continue;
         const auto& kept = player.state<Expedition>().rage;
         if (const auto rage = kept.find(hero->playerHeroId); rage != kept.end()) fighter->attributes.add(fight::of::firstRage, rage->second);
         chosen.push_back(*fighter);
@@ -155,7 +153,7 @@ FightVo challenge(Player& player, int stage)
     require(stage == expedition.stage, floorBeforeFirst);
     const Player& rival = rivalOf(player, stage);
     auto own = travellers(player);
-    require(!own.empty(), heroLevelTooLow, {lowestHeroLevel});
+    require(!own.empty(), heroLevelTooLow, {rules::expeditionHeroLevel});
     Duel duel = fightOut(player.game, {std::move(own), {lineUpOf(rival, false)}}, place);
     if (duel.battle.outcome().won) {
         ++expedition.stage;
@@ -190,7 +188,7 @@ DropItemsVo openChest(Player& player, int stage)
     std::vector<DropItemVo> contents{{rules::silver, int((chest.baseValue + chest.levelAmend * player.info.level) * chest.diffiAmend)}};
     contents.push_back(player.game.chance().draw(entries, [](const rules::ChestEntry& entry) { return entry.weight; })->item);
     if (expedition.cards && chest.expeditionCard > 0) contents.push_back({rules::expeditionCard, chest.expeditionCard});
-    if (player.info.vipLevel >= moreSpoilsFromVip)
+    if (player.info.vipLevel >= rules::richerExpeditionVip)
         for (DropItemVo& item : contents) item.count += item.count / 2;
     player.requireRoom(contents);
     expedition.openChests.push_back(stage);

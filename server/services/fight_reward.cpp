@@ -67,8 +67,8 @@ SectionRewardVo winSection(Player& player, const SectionData& section, int diffi
     SectionRewardVo reward;
     reward.sectionDataId = section.id;
     reward.difficulty = difficulty;
-    reward.silver = difficulty > 1 ? section.rewardSilver * 3 / 2 : section.rewardSilver;
-    reward.spirit = difficulty > 1 ? section.rewardSpirit * 3 / 2 : section.rewardSpirit;
+    reward.silver = int(rules::onDifficulty(difficulty, section.rewardSilver));
+    reward.spirit = int(rules::onDifficulty(difficulty, section.rewardSpirit));
     reward.exp = experienceIn(section);
     reward.firstPass = step.firstPass;
     reward.firstPassChapter = step.firstPassChapter;

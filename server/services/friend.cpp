@@ -16,7 +16,7 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr std::size_t mostFriends = 100, mostGifts = 100;
+constexpr std::size_t mostGifts = 100;
 constexpr int claimsADay = 60;
 constexpr std::size_t recommended = 10, mostFound = 20;
 using spans::second;
@@ -62,7 +62,7 @@ bool holds(const std::vector<Id>& ids, const Id& id) { return std::ranges::count
 
 bool knows(const Player& player, const Player& other) { return holds(player.state<Friends>().ids, other.info.id); }
 
-bool hasRoom(const Player& player) { return player.state<Friends>().ids.size() < mostFriends; }
+bool hasRoom(const Player& player) { return player.state<Friends>().ids.size() < rules::mostFriends; }
 
 const Player& playerOf(Player& player, const Id& id)
 {

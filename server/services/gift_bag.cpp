@@ -5,6 +5,8 @@
 #include "game/data/ActivityTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "server/game.h"
 #include "server/rules.h"
@@ -16,28 +18,6 @@ using Const = GameModelConst;
 
 namespace {
 
-enum GiftError {
-    allOpenGiftsGot = 8051,
-    openGiftGot = 8052,
-    allOnlineGiftsGot = 8053,
-    onlineGiftNotDue = 8054,
-    levelTooLow = 8055,
-    gradeGiftGot = 8056,
-    planBought = 8057,
-    planNotBought = 8058,
-    planStepGot = 8059,
-    noMealNow = 8060,
-    lunchEaten = 8061,
-    dinnerEaten = 8062,
-    signedIn = 8063,
-    openGiftNotDue = 8064,
-    vipTooLowForGift = 8065,
-    wrongVipGift = 8066,
-    vipGiftGot = 8067,
-};
-
-constexpr int growUpPlanPrice = 1000;
-constexpr int mealStamina = 50;
 constexpr int signInDays = 7;
 constexpr int lunchHour = 12, dinnerHour = 18, mealHours = 2;
 
@@ -148,9 +128,9 @@ int getTodayPizza(Player& player)
     const int meal = mealNow(player);
     require(meal, noMealNow);
     auto& eaten = player.state<GiftsToday>().mealsEaten;
-    require(!contains(eaten, meal), meal == lunchHour ? lunchEaten : dinnerEaten);
+    require(!contains(eaten, meal), meal == lunchHour ? lunchEaten : dinnerEaten, {meal, meal + mealHours});
     eaten.push_back(meal);
-    player.info.stamina += mealStamina;
+    player.info.stamina += rules::mealStamina;
     return pizzaStatus(player);
 }
 
@@ -197,7 +177,7 @@ const Service giftBagService([](ServiceTable& table) {
     table.serve(GiftBagService::getOnLineRequest, getOnLine);
     table.serve(GiftBagService::buyGrowUpPlanRequest, [](Player& player) {
         require(!player.state<Gifts>().growUpPlan, planBought);
-        player.payGold(growUpPlanPrice);
+        player.payGold(rules::growthPlanPrice);
         player.state<Gifts>().growUpPlan = true;
     });
     table.serve(GiftBagService::getGrowUpPlanRequest, getGrowUpPlan);

@@ -26,21 +26,23 @@ enum Payment { byGold = 1, bySilver };
 
 std::int64_t cooling(const Player& player)
 {
+    constexpr std::int64_t apart = rules::hoursOutsideGuilds * spans::hour;
     const std::int64_t leftAt = player.state<GuildLife>().leftAt;
-    return leftAt ? std::clamp<std::int64_t>(leftAt + day - player.now(), 0, day) : 0;
+    return leftAt ? std::clamp<std::int64_t>(leftAt + apart - player.now(), 0, apart) : 0;
 }
 
 void requireFree(const Player& player)
 {
     require(player.info.level >= rules::guildLevel, onlyFromLevel, {rules::guildLevel});
     require(player.info.guildId.none(), alreadyInGuild);
-    require(cooling(player) == 0, leftGuildToday);
+    require(cooling(player) == 0, leftGuildToday, {rules::hoursOutsideGuilds});
 }
 
 void create(Player& player, int payment, const std::string& name)
 {
     requireFree(player);
-    require(name.size() <= 4 * rules::longestGuildName && lengthOf(name) >= leastName && lengthOf(name) <= rules::longestGuildName, guildNameLength);
+    require(name.size() <= 4 * rules::longestGuildName && lengthOf(name) >= leastName && lengthOf(name) <= rules::longestGuildName, guildNameLength,
+        {int(leastName), rules::longestGuildName});
     requireReadable(name);
     auto& guilds = guildsOf(player.game);
     require(std::ranges::none_of(guilds, [&](const Guild& each) { return each.name == name; }), guildNameTaken);

@@ -84,9 +84,9 @@ PlayerGuildVo guildOf(Player& player)
 void donate(Player& player, int tier)
 {
     const auto [guild, member] = seatOf(player);
-    require(tier >= 1 && tier <= int(std::size(donations)), notPossible);
+    require(tier >= 1 && tier <= int(std::size(rules::donations)), notPossible);
     require(!std::exchange(player.state<GuildToday>().donated, true), alreadyDonated);
-    const Donation& donation = donations[tier - 1];
+    const rules::Donation& donation = rules::donations[tier - 1];
     player.payGold(donation.gold);
     player.pay(&PlayerInfo::silver, donation.silver, notEnoughSilver);
     noteDonation(guild, member, player, donation);

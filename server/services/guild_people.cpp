@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/rules/Prices.h"
 #include "protocol/services/guild.h"
 #include "server/game.h"
 #include "server/guild_seats.h"
@@ -32,7 +33,7 @@ void liveOn(Game& game)
     for (Guild& guild : guildsOf(game))
         for (Member& member : guild.members)
             if (game.people().placeOf(member.id) && member.donatedOn != localDay(game.now()) && game.chance().hit(0.15))
-                noteDonation(guild, member, *game.find(member.id), donations[2]);
+                noteDonation(guild, member, *game.find(member.id), rules::donations[2]);
 }
 
 Guild* lookingForMembers(const Player& player)
@@ -81,7 +82,7 @@ void foundExample(Player& player)
             .surplus = 3000 - 200 * place});
         const Player& other = *game.find(id);
         if (place % 3 == 0) guild.note(other, guild.members.back().post, 5, {{"inPlayerName", other.info.name}});
-        if (place % 2 == 0) noteDonation(guild, guild.members.back(), other, donations[place % 3]);
+        if (place % 2 == 0) noteDonation(guild, guild.members.back(), other, rules::donations[place % 3]);
     }
     for (int i = 0; i < 3; ++i)
         if (const Id id = freePerson(game); !id.none()) guild.applicants.push_back(id);

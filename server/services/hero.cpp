@@ -6,6 +6,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/rules/Heroes.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/fight/troops.h"
 #include "server/game.h"
@@ -175,7 +176,6 @@ void learn(PlayerHeroVo& hero, std::int64_t exp)
 /// The heroes of a text such as "12,15", or of one id.
 std::vector<PlayerHeroPtr> materials(const Player& player, const PlayerHeroVo& pupil, const Id& ids)
 {
-    constexpr int dearest = 3;  // of those that are not made for it
     std::vector<PlayerHeroPtr> heroes;
     std::istringstream list(ids.text());
     for (std::string id; std::getline(list, id, ',');) {
@@ -183,7 +183,8 @@ std::vector<PlayerHeroPtr> materials(const Player& player, const PlayerHeroVo& p
         require(hero && std::ranges::count(heroes, hero) == 0, noSuchHero);
         require(hero->lineup == 0, inLineUp);
         const ItemData& row = rowOf(*hero);
-        require(hero->playerHeroId != pupil.playerHeroId && !row.hero().player && (row.hero().maxExp > 0 || row.rarity() <= dearest), notPossible);
+        require(hero->playerHeroId != pupil.playerHeroId && !row.hero().player && (row.hero().maxExp > 0 || row.rarity() <= rules::dearestMaterial),
+            notPossible);
         heroes.push_back(hero);
     }
     require(!heroes.empty(), notPossible);

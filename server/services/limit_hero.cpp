@@ -6,6 +6,8 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Items.h"
+#include "game/rules/Limits.h"
 #include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/notifications.h"
@@ -22,7 +24,7 @@ using Const = GameModelConst;
 namespace {
 
 constexpr std::int64_t freeEvery = spans::day;
-constexpr int drawsToSureHero = 20, pointsForDraw = 10, pointsForFreeDraw = 150, pointsForPresent = 60;
+constexpr int drawsToSureHero = 20;
 constexpr int rivals = 60, shownRanks = 20, bestHeroQuality = 12;
 
 struct Draws {
@@ -55,7 +57,7 @@ std::vector<Ranked> rankingOf(Game& game)
     const double share =
         ranking.ends <= ranking.run ? 0 : std::clamp(double(game.now() - ranking.run) / double(ranking.ends - ranking.run), 0.0, 1.0);
     for (int place = 1; place <= std::min(rivals, game.people().count()); ++place)
-        if (const int draws = int((rivals + 1 - place) * share); draws > 0) all.push_back({draws * pointsForDraw, "", place});
+        if (const int draws = int((rivals + 1 - place) * share); draws > 0) all.push_back({draws * rules::pointsForDraw, "", place});
     std::ranges::stable_sort(all, std::ranges::greater{}, &Ranked::points);
     return all;
 }
@@ -129,8 +131,8 @@ LimitHeroVo draw(Player& player, int kind)
     const int hero = drawnHero(player, draws);
     player.give(hero, 1);
     ++draws.count;
-    draws.points += pointsForDraw;
-    if (draws.points % pointsForFreeDraw == 0) ++draws.extraFree;
+    draws.points += rules::pointsForDraw;
+    if (draws.points % rules::pointsForFreeDraw == 0) ++draws.extraFree;
     player.game.state<DrawRanking>().points[player.info.id.text()] = draws.points;
     const LimitHeroVo answer = stateOf(player);
     player.tell(GetHeroNotify{hero, answer.times});
@@ -153,7 +155,7 @@ const Service limitHeroService([](ServiceTable& table) {
         if (!runOf(player.game, Activity::limitHero)) return;
         constexpr int drawn = 27;
         Draws& draws = drawsOf(player);
-        draws = {.run = draws.run, .freeAt = player.now() + freeEvery, .points = drawn * pointsForDraw, .count = drawn, .extraFree = 1};
+        draws = {.run = draws.run, .freeAt = player.now() + freeEvery, .points = drawn * rules::pointsForDraw, .count = drawn, .extraFree = 1};
         player.game.state<DrawRanking>().points[player.info.id.text()] = draws.points;
     });
 });
@@ -166,7 +168,9 @@ void awardDraws(Player& player)
     const auto run = runOf(player.game, Activity::limitHero);
     if (draws.run == 0 || (run && run->begins == draws.run)) return;
     const std::string& name = DataCache::getActiviteData(int(Activity::limitHero))->activiteName;
-    if (draws.points >= pointsForPresent) player.award(Const::RewardVo_TYPE_TIMELIMIT_HERO, {{211, 10}, {1, 200'000}, {1003, 500}}, name);
+    constexpr auto present = rules::drawPresent;
+    if (draws.points >= rules::pointsForPresent)
+        player.award(Const::RewardVo_TYPE_TIMELIMIT_HERO, {{211, present.generals}, {rules::silver, present.silver}, {1003, present.pills}}, name);
     const int rank = player.game.state<DrawRanking>().run == draws.run ? rankOf(rankingOf(player.game), player) : 0;
     std::vector<DropItemVo> heroes;
     if (rank >= 1 && rank <= 20) {

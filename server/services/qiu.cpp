@@ -32,7 +32,7 @@ constexpr std::size_t ranksShown = 50;
 
 // Inspiring goes by steps.
 constexpr double stepOfInspiration = 0.05;
-constexpr int goldSteps = 2, goldForSteps = 20, silverForStep = 10'000;
+constexpr int goldSteps = 2;
 
 struct Attacker {
     static constexpr auto className = "Attacker";
@@ -260,11 +260,11 @@ QiuInspireResultVo inspire(Player& player, int kind)
     BossFighter& fighter = ready(player);
     const int before = fighter.inspired;
     if (kind == Const::QiuInspireVo_TYPE_GOLD) {
-        player.payGold(goldForSteps);
+        player.payGold(rules::inspirationPrice);
         fighter.inspired += goldSteps;
     } else {
         require(fighter.silverAt <= player.now(), tooOften);
-        player.pay(&PlayerInfo::silver, silverForStep, notEnoughSilver);
+        player.pay(&PlayerInfo::silver, rules::inspirationSilver, notEnoughSilver);
         fighter.silverAt = player.now() + rest;
         fighter.inspired += player.game.chance().dice(2) - 1;
     }

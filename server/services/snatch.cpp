@@ -30,10 +30,8 @@ constexpr int raidSection = 8002;
 constexpr int firstFragment = 35111;  // of the treasure that is soonest complete
 constexpr int foodQuality = 1;        // treasures that are only there to feed others
 constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
-constexpr int safeUntil = 10;  // from midnight on players are left alone
 constexpr int sureRaids = 2;
 constexpr int mostAtOnce = 10;
-constexpr int truceHours = 4;
 constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
 
 struct RaidTarget {
@@ -117,7 +115,7 @@ int rateOf(Game& game, int fragment)
     return Const::SnatchPlayerVo_RATE_TYPE_HIGHER + better;
 }
 
-bool inTruce(const Player& player) { return localHour(player.now()) < safeUntil || player.state<Truce>().until > player.now(); }
+bool inTruce(const Player& player) { return localHour(player.now()) < rules::safeUntil || player.state<Truce>().until > player.now(); }
 
 std::vector<RaidTarget> playersWith(Player& player, int fragment)
 {
@@ -276,7 +274,7 @@ std::int64_t callTruce(Player& player, int payment)
         player.payGold(rules::trucePrice);
     }
     Truce& truce = player.state<Truce>();
-    truce.extend(player.now(), truceHours);
+    truce.extend(player.now(), rules::truceHours);
     return truce.until - player.now();
 }
 

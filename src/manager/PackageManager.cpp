@@ -25,7 +25,6 @@ bool worn(const protocol::PackItemVo& item) { return item.extension && !item.ext
 
 void PackageManager::reload()
 {
-    addCount_ = 0;
     loaded_.clear();
     for (const int type : packTypes) load(type);
     StarStoneManager::getInstance().reload();
@@ -192,5 +191,5 @@ void PackageManager::forget()
 {
     packs_.clear();
     loaded_.clear();
-    equipDebrisCount_ = addCount_ = 0;
+    equipDebrisCount_ = 0;
 }

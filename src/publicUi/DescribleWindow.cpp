@@ -1,7 +1,10 @@
 #include "publicUi/DescribleWindow.h"
 
+#include <fmt/format.h>
+
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/draw/rich_text.h"
@@ -33,10 +36,15 @@ public:
             if (const auto hero = DataCache::getHeroData(id)) names += hero->name() + " ";
         setVisibleOf("Text_NeiRong", false);
         setVisibleOf("ListView_NeiRong", true);
-        addParagraph({{"1、活动期间内，在限时神将界面中免费或者元宝抽取英雄， 即可获得10积分。每累积获得150积分，即可获得1次免费元宝抽取次数",
-            textColor::white}});
+        addParagraph(
+            {{fmt::format("1、活动期间内，在限时神将界面中免费或者元宝抽取英雄， 即可获得{}积分。每累积获得{}积分，即可获得1次免费元宝抽取次数",
+                  rules::pointsForDraw, rules::pointsForFreeDraw),
+                textColor::white}});
         addParagraph({{"2、本次活动可以抽取神将", textColor::white}, {names, textColor::purple}});
-        addParagraph({{"3、活动时间内，获得积分达到60以上，可在活动结束时获得奖励经验天将x10、银   两x200000、进阶丹500", textColor::white}});
+        constexpr auto present = rules::drawPresent;
+        addParagraph({{fmt::format("3、活动时间内，获得积分达到{}以上，可在活动结束时获得奖励经验天将x{}、银   两x{}、进阶丹{}",
+                           rules::pointsForPresent, present.generals, present.silver, present.pills),
+            textColor::white}});
         giveUpRoom(layout(), find<stage::ListView>("ListView_NeiRong"));
     }
 

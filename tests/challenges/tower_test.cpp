@@ -1,3 +1,4 @@
+#include "game/rules/Tower.h"
 #include "modules/trialTower/TrialTower.h"
 #include "modules/trialTower/TrialTowerModel.h"
 #include "tests/city/city_test.h"
@@ -40,6 +41,19 @@ TEST_F(TowerTest, ASweepIsCountedFloorByFloor)
         EXPECT_EQ(model().getInfoData().currentFloor, 7 + each.floors);
         EXPECT_EQ(model().getInfoData().countDown, 0);
     }
+}
+
+TEST_F(TowerTest, AttemptsComeBackOneByOneUpToTheirLimit)
+{
+    enter();
+    const std::string most = fmt::format("/{} ", rules::tower::mostAttempts);
+    constexpr int missing = 2;
+    open({.currentFloor = 7, .maxFloor = 9, .challengeTimes = rules::tower::mostAttempts - missing, .recoverCountDown = 60'000});
+    for (int back = 0; back <= missing; ++back) {
+        EXPECT_THAT(app.textOf("Label_tiaozhancishu"), HasSubstr(std::to_string(rules::tower::mostAttempts - missing + back) + most));
+        app.step(back == 0 ? 61 : 120);
+    }
+    EXPECT_THAT(app.textOf("Label_tiaozhancishu"), HasSubstr("已满"));
 }
 
 TEST_F(TowerTest, ASweepEndsAlsoWhileTheLineIsCut)

@@ -44,7 +44,8 @@ TEST_F(SectionTest, EachDifficultyOpensTheNextAndCanBeSweptOnceItIsWon)
     }
     EXPECT_EQ(app.textOf("NewSectionInfoView/text_nlzhi"), "8/10 ");
     const int silver = DataCache::getSectionData(section)->rewardSilver;
-    EXPECT_EQ(app.textOf("Panel_kunnan/text_yinbi"), std::to_string(silver * 3 / 2) + " ");
+    for (const auto& [panel, reward] : {std::pair("Panel_putong", silver), {"Panel_jingying", silver * 3 / 2}, {"Panel_kunnan", silver * 3 / 2}})
+        EXPECT_EQ(app.textOf(std::string(panel) + "/text_yinbi"), std::to_string(reward) + " ");
 }
 
 TEST_F(SectionTest, ASweepWithoutTicketsTakesGold)

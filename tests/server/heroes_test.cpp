@@ -1,5 +1,6 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
+#include "game/rules/Heroes.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
 #include "test_client.h"
@@ -129,9 +130,14 @@ TEST_F(HeroesTest, AdvancingTakesWhatItSays)
     play("middle");
     const PlayerHeroPtr hero = of(416);
     const auto preview = client.ask(HeroService::getPreAdvanceHeroRequest(hero->playerHeroId));
-    client.heard();
     EXPECT_EQ(preview.materials, (std::vector<std::vector<int>>{{1003, 200, 220}, {3614, 2, 2}}));
+    const int silver = rules::advanceCost(*DataCache::getHeroData(hero->heroId), hero->advanceLevel + 1)->sliver;
+    set("silver", silver - 1);
+    EXPECT_EQ(client.refusal(HeroService::advanceHeroRequest(hero->playerHeroId)), rules::notEnoughSilver);
+    set("silver", silver);
+    client.heard();
     EXPECT_EQ(client.ask(HeroService::advanceHeroRequest(hero->playerHeroId))->life, preview.life);
+    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 0);
     const auto heard = client.heard();
     EXPECT_FALSE(std::ranges::count(heard, "PlayerHeroNotify")) << "the answer brings him";
     EXPECT_TRUE(std::ranges::count(heard, "PlayerPowerNotify"));

@@ -2,9 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "manager/PlayerManager.h"
+#include "modules/buyVip/BuyViewModule.h"
 #include "modules/buyVip/Payments.h"
 #include "protocol/services/player.h"
 #include "scenes/BusyScene.h"
+#include "scenes/SceneManager.h"
 #include "stage/devices.h"
 #include "stage/native/desktop.h"
 #include "test_app.h"
@@ -70,6 +72,20 @@ TEST_F(PaymentsTest, BringGoldOnceHoweverOftenTheReceiptComes)
     EXPECT_EQ(gold(), before + 200);
     EXPECT_THAT(store().open, IsEmpty()) << "accepted again, or the store would offer it for ever";
     EXPECT_EQ(app.log.find("gold_100 1"), app.log.npos) << "a receipt is worth money";
+}
+
+TEST_F(PaymentsTest, BringWhatTheWindowPromises)
+{
+    for (const int bonus : {500, 25}) {  // for the first one, and later by the VIP level
+        BuyViewModule::openBuyVipView();
+        app.wait("Text_YuanBaoShu02#2");
+        EXPECT_EQ(app.textOf("Text_YuanBaoShu02#2"), std::to_string(bonus) + " ");
+        const std::int64_t had = gold();
+        order("gold_500");
+        receive("gold_500 " + std::to_string(bonus));
+        EXPECT_EQ(gold(), had + 500 + bonus);
+        SceneManager::removeAllUI();
+    }
 }
 
 TEST_F(PaymentsTest, EndTheVeilWhenTheStoreTakesNoMoney)

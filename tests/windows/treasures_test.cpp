@@ -1,4 +1,5 @@
 #include "game/data/ItemData.h"
+#include "game/rules/Furnace.h"
 #include "game/rules/Treasures.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/decompose/DecomposeModule.h"
@@ -175,6 +176,9 @@ TEST_F(TreasureWindowsTest, TheFurnaceShowsWhatItWillMelt)
     EXPECT_THAT(tip(), HasSubstr("请添加需要炼化的"));
     app.tap("btn_tianjiabaowu");
     EXPECT_THAT(app.textOf("Panel_lianhua"), HasSubstr("听潮龟书"));
+    app.tap("DecomposeIcon");
+    EXPECT_EQ(app.textOf("Panel_cailiao/text_shuliang"), fmt::format("{0}/{0} ", rules::mostMelted));
+    app.tap("Panel_cailiao/btn_queding");
     EXPECT_EQ(order(), before) << "the bag keeps its order";
 
     // New ticks stay when the picker closes, unless the player has looked at another tab.

@@ -17,14 +17,30 @@ constexpr int limitedHeroPrice = 280;
 
 constexpr int summonPrice(int summonsToday) { return summonsToday > 0 ? 50 : 25; }  // of a star stone
 
+constexpr int growthPlanPrice = 1000;
+constexpr int otherGoodsPrice = 20;  // on the black market
+
+/// What a member gives to his guild, in gold or silver, and the points that both get for it.
+struct Donation {
+    int gold, silver, points;
+};
+constexpr Donation donations[] = {{200, 0, 1500}, {50, 0, 600}, {0, 10'000, 300}};  // by tier, from 1
+
 constexpr int otherPlantsPrice = 10, otherHarvestPrice = 50;  // in the garden
 
-constexpr int trucePrice = 20;  // for four hours without raids
+constexpr int trucePrice = 20;
 
 constexpr int sectionResetPrice = 20;
 constexpr int eliteFightPrice(int boughtToday) { return 50 * (boughtToday + 1); }
 constexpr int sweepPrice = 5;                                                 // of each run
 constexpr int revivalSilver(int revivals) { return 200 * (revivals + 1); }    // in the fight at hand
+constexpr int inspirationPrice = 20, inspirationSilver = 10'000;              // against the boss; for silver it may fail
 constexpr int bossRevivalPrice(int revivals) { return 10 * (revivals + 1); }  // in his visit
+constexpr int bossRevivalPriceAfter(int price)
+{
+    int revivals = 0;
+    while (bossRevivalPrice(revivals) <= price) ++revivals;
+    return bossRevivalPrice(revivals);
+}
 
 }  // namespace rules

@@ -1,4 +1,5 @@
 #include <deque>
+#include <fmt/format.h>
 
 #include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
@@ -22,7 +23,7 @@ using protocol::PlayerChatNotify;
 
 constexpr int world = Const::PlayerChatNotify_CHANNEL_WORLD, privately = Const::PlayerChatNotify_CHANNEL_P2P,
               guild = Const::PlayerChatNotify_CHANNEL_GUILD;
-constexpr double betweenMessages = 10, betweenCalls = 60;  // seconds
+constexpr int betweenMessages = 10;  // seconds
 
 struct Channel {
     int id;
@@ -116,7 +117,7 @@ private:
         if (channel_ == world && player().level < rules::worldChatLevel)
             return ErrorMessageManager::showError(fmt::format("{}级才能在世界频道发言！", rules::worldChatLevel));
         if (words.text().empty()) return ErrorMessageManager::showError("请输入文字内容后再发送！");
-        if (hasSent_) return ErrorMessageManager::showError("每次发送消息需要间隔10秒");
+        if (hasSent_) return ErrorMessageManager::showError(fmt::format("每次发送消息需要间隔{}秒", betweenMessages));
         hasSent_ = true;
         after(betweenMessages, [this] { hasSent_ = false; });
         const std::string receiver = channel_ == privately ? find<stage::TextField>("text_duifangmingcheng").text() : "";
@@ -127,9 +128,9 @@ private:
 
     void callForFriends()
     {
-        if (hasCalled_) return ErrorMessageManager::showError("每次发送消息需要间隔60秒");
+        if (hasCalled_) return ErrorMessageManager::showError(fmt::format("每次发送消息需要间隔{}秒", rules::secondsBetweenCalls));
         hasCalled_ = true;
-        after(betweenCalls, [this] { hasCalled_ = false; });
+        after(rules::secondsBetweenCalls, [this] { hasCalled_ = false; });
         ask(protocol::ChatService::friendRequest(), {});
     }
 

@@ -8,7 +8,6 @@
 #include "game/data/LeisureTables.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/rules/Limits.h"
-#include "manager/ErrorMessageManager.h"
 #include "modules/feast/FeastModel.h"
 #include "protocol/game_model_const.h"
 #include "utils/ItemUtils.h"

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
+#include "game/rules/Limits.h"
 #include "modules/fight1/Battle.h"
 #include "stage/draw/sprite.h"
 #include "utils/TextColors.h"
@@ -23,7 +24,7 @@ std::shared_ptr<stage::Node> ring(const char* picture, stage::Vec2 place, stage:
 
 ActorDragUiControler::ActorDragUiControler(Battle& battle, std::function<void()> done) : View("ActorDragUi"), battle_(battle), done_(std::move(done))
 {
-    for (int seat = 1; seat <= ScenePointConfig::seats; ++seat) addSeat(seat);
+    for (int seat = 1; seat <= rules::mainSlots; ++seat) addSeat(seat);
     for (Actor* actor : battle_.units.ownActors()) {
         if (actor->die()) actor->showReBorn();
         addTouch(*actor);
@@ -89,7 +90,7 @@ void ActorDragUiControler::addTouch(Actor& actor)
 
 int ActorDragUiControler::seatAt(stage::Vec2 point) const
 {
-    for (int seat = 1; seat <= ScenePointConfig::seats; ++seat) {
+    for (int seat = 1; seat <= rules::mainSlots; ++seat) {
         const stage::Vec2 way = point - ScenePointConfig::getPoint(seat, ownCamp);
         if (std::abs(way.x) < 65 && way.y > -25 && way.y < 75) return seat;  // on the ring, or on who stands there
     }
@@ -124,7 +125,7 @@ void ActorDragUiControler::letGo()
 
 std::string ActorDragUiControler::lineupOf(Battle& battle)
 {
-    std::vector<int> seats(ScenePointConfig::seats);
+    std::vector<int> seats(rules::mainSlots);
     for (const Actor* actor : battle.units.ownActors())
         if (!actor->die()) seats.at(std::size_t(actor->vo().position) - 1) = actor->vo().id;
     return fmt::format("{}", fmt::join(seats, ","));

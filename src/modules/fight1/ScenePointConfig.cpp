@@ -1,6 +1,7 @@
 #include "modules/fight1/ScenePointConfig.h"
 
 #include "game/base/GameScreen.h"
+#include "game/rules/Limits.h"
 
 namespace {
 
@@ -11,7 +12,7 @@ constexpr double fromMiddle[] = {160, 190, 220, 280, 330, 380};
 
 stage::Vec2 ScenePointConfig::getPoint(int seat, int camp)
 {
-    const int place = std::clamp(seat, 1, seats) - 1;
+    const int place = std::clamp(seat, 1, rules::mainSlots) - 1;
     const double way = fromMiddle[place] * std::min(1.0, GameScreen::SCENE_WIDTH / GameScreen::DEFALUT_W);  // narrow screens hold all of them
     return {GameScreen::SCENE_WIDTH / 2 + (camp == 0 ? -way : way), rows[place % 3]};
 }

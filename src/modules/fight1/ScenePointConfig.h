@@ -1,11 +1,8 @@
 // Where fighters stand and strike. Seats 1 to 3 are the front column, 4 to 6 the one behind; the rows run from the back of the field to its front.
 #pragma once
-#include "game/rules/Limits.h"
 #include "stage/geometry.h"
 
 struct ScenePointConfig {
-    static constexpr int seats = rules::mainSlots;
-
     static stage::Vec2 getPoint(int seat, int camp);
     /// The front seat of the seat's row.
     static stage::Vec2 getStaightPoint(int seat, int camp) { return getPoint((seat - 1) % 3 + 1, camp); }

@@ -4,6 +4,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroCell.h"
@@ -13,8 +14,6 @@
 using protocol::PlayerHeroPtr;
 
 namespace {
-
-constexpr int dearestMaterial = 3;  // its rarity, but for heroes that only serve as experience
 
 struct Material : HeroCell {
     Material(stage::Widget& cell, const PlayerHeroPtr& hero) : HeroCell(cell, {"ic_tubiao01", "text_juesemingcheng", "bg_zise", "text_dengji"})
@@ -45,7 +44,7 @@ HeroSelectListView::Heroes HeroSelectListView::eligible() const
     Heroes heroes = pack ? pack->heroVos : Heroes{};
     std::erase_if(heroes, [this](const PlayerHeroPtr& hero) {
         const HeroData& row = PlayerHeroManager::dataOf(*hero);
-        const bool cheap = row.hero().maxExp > 0 || (row.rarity() <= dearestMaterial && hero->pos == 0);
+        const bool cheap = row.hero().maxExp > 0 || (row.rarity() <= rules::dearestMaterial && hero->pos == 0);
         return hero->playerHeroId == except_ || hero->lineup != 0 || row.hero().player || !cheap;
     });
     std::ranges::reverse(heroes);

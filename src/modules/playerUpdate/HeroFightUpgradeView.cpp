@@ -32,7 +32,7 @@ namespace {
 using Const = protocol::GameModelConst;
 using Manager = PlayerLevelUpgradeManager;
 
-constexpr int arenaLevel = 14, firstGuideLevel = 2;
+constexpr int firstGuideLevel = 2;
 
 bool isShort(int level) { return level < 20 || level == 22; }
 
@@ -60,8 +60,9 @@ private:
         setText("Text_HuoLiShu02", fmt::format("+{}", rules::energyByLevel));
         setNumber("Text_HuoLiShu03", me::energy());
         onTap("Btn_QuJingJI", [this] {
-            if (me::level() < arenaLevel) return ErrorMessageManager::showTip("当主人的等级提升到14级后，才可以直线穿梭哦！");
-            if (ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_ATHLETICS)) goTo([] { SportsModule::openSports(); });
+            constexpr int arena = Const::ModuleOpenData_ID_ATHLETICS;
+            if (ModuleOpenManager::isModuleOpen(arena)) return goTo([] { SportsModule::openSports(); });
+            ErrorMessageManager::showTip(fmt::format("当主人的等级提升到{}级后，才可以直线穿梭哦！", ModuleOpenManager::getOpenMOduleLevel(arena)));
         });
         onTap("Btn_QuQiangDuo", [this] {
             if (ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_SNATCH)) goTo([] { SnatchModule::openSnathcView(); });

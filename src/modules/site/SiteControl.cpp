@@ -47,7 +47,7 @@ void SiteControl::cleanUpdgradeTimeRequest(int siteId)
     ServiceAction::makeRequest(SiteService::cleanUpdgradeTimeRequest(siteId), [](const protocol::SitePtr& city) {
         if (city) model().setSiteUpgradeVo(*city);
         model().addHammers(-1);
-        ErrorMessageManager::showTip("加速5分钟！");
+        ErrorMessageManager::showTip(fmt::format("加速{}分钟！", rules::hammerTime / 60'000));
     });
 }
 

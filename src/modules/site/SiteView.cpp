@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <array>
+#include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
 #include "game/data/ArenaTables.h"
 #include "game/data/DataCache.h"
+#include "game/rules/Site.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
@@ -166,5 +168,6 @@ void SiteModule::openSiteView(bool afterVictory)
     SceneManager::addUI(std::make_shared<SiteView>());
     SiteControl::getSiteVO();
     constexpr double victoryTold = 2.5;  // its tip takes all others with it
-    if (afterVictory) DelayCall::delay([] { ErrorMessageManager::showTip("城市升到5级，可获得特产"); }, victoryTold);
+    const auto tell = [] { ErrorMessageManager::showTip(fmt::format("城市升到{}级，可获得特产", rules::firstSpecialtyLevel)); };
+    if (afterVictory) DelayCall::delay(tell, victoryTold);
 }

@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/rules/Items.h"
+#include "game/rules/Limits.h"
 #include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -39,6 +40,7 @@ public:
         onTap("btn_daoju", [this] { buy("btn_daoju", Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS); });
         onTap("btn_guanbi", [this] { widgets().setVisible(false); });
         listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { countSigns(); });
+        setText("text_xiaoguo", fmt::format("每次免战{}小时，需要", rules::truceHours));
         setText("text_jiage", fmt::format("{}元宝", rules::trucePrice));
         countSigns();
     }
@@ -54,7 +56,7 @@ private:
             SnatchModel::getInstance().setAvoidWar(left);
             changed_();
             widgets().setVisible(false);
-            ErrorMessageManager::showTip("恭喜成功增加4小时免战时间");
+            ErrorMessageManager::showTip(fmt::format("恭喜成功增加{}小时免战时间", rules::truceHours));
         });
     }
 

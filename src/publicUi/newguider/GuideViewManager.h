@@ -20,7 +20,6 @@ public:
     {
         widgets_[{windowId, widgetId}] = {&widget, &widget, state};
     }
-    void unRegistWidget(int windowId, int widgetId) { widgets_.erase({windowId, widgetId}); }
 
     stage::Node* getWindow(int windowId);  // the first of that number
     stage::Widget* getWidget(int windowId, int widgetId);

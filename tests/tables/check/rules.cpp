@@ -7,6 +7,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/TableList.h"
 #include "game/data/items/ItemRow.h"
+#include "game/rules/Errors.h"
 #include "publicUi/newguider/GuideNames.h"
 #include "tests/tables/check/check.h"
 
@@ -40,6 +41,15 @@ void checkNamedRows(Faults& faults)
     needRows<ChapterData>(faults, {1, 100});
     for (int id = 0; id < 5; ++id)  // a scripted fight names the leader's skills by their place
         if (const auto skill = DataCache::getSkillData(id)) fault(faults, *skill, "id", "0 to 4 mean places of the leader's skills");
+}
+
+/// Whoever is refused something reads why.
+void checkErrors(Faults& faults)
+{
+#define NEED_WORDS(name, row)                                                                                                                        \
+    if (!DataCache::getData<TextData>(row)) faults.push_back(fmt::format("TextData: row {}, column id: the error {} has no words", row, #name));
+    GAME_ERRORS(NEED_WORDS)
+#undef NEED_WORDS
 }
 
 void checkItems(Faults& faults)
@@ -257,6 +267,7 @@ void checkShop(Faults& faults)
 void checkRules(std::vector<std::string>& faults)
 {
     checkNamedRows(faults);
+    checkErrors(faults);
     checkItems(faults);
     checkHandbook(faults);
     checkGiftCodes(faults);

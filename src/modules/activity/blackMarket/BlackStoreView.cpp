@@ -1,8 +1,11 @@
 #include "modules/activity/blackMarket/BlackStoreView.h"
 
+#include <fmt/format.h>
+
 #include "game/data/ItemData.h"
 #include "game/rules/Items.h"
 #include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
 #include "manager/PackageManager.h"
@@ -20,10 +23,6 @@ using Const = protocol::GameModelConst;
 using protocol::BlackMarketInfoVo;
 using protocol::BlackMarketVo;
 using protocol::DecomposeService;
-
-namespace {
-
-}  // namespace
 
 BlackStoreView::BlackStoreView()
     : Cell("JCHDShenMiShangDian"), list_(find<stage::ListView>("ListView_lieBiao")), renewal_(find<stage::Text>("Text_ShuaXinShiJian"))
@@ -116,7 +115,7 @@ void BlackStoreView::refresh()
         [this, fadeIn](const BlackMarketInfoVo& market) {
             fadeIn();
             if (tokens_ > 0 && PackageManager::getInstance().getPropsNum(rules::searchToken) == 0)
-                ErrorMessageManager::showTip("免费次数和黑市搜索令用完，再刷新需要20元宝一次");
+                ErrorMessageManager::showTip(fmt::format("免费次数和黑市搜索令用完，再刷新需要{}元宝一次", rules::otherGoodsPrice));
             show(market);
         },
         [fadeIn](const protocol::AppException* error) {

@@ -4,6 +4,8 @@
 
 #include "game/data/ActivityTables.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "game/rules/Rules.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
@@ -73,6 +75,7 @@ GrowingPlanView::GrowingPlanView() : Cell("JCHDChengZhangJiHua")
     auto& list = find<stage::ListView>("ListView_LieBiao");
     list.setTemplate(stage::takeOut(find("Panel_LieBiao")));
     for (const GrowUpPlanData& step : GiftBagManager::getGrowUpPlanDataList()) steps_.push_back(std::make_shared<Step>(list.append(), step));
+    setNumber("Text_JiaGe", rules::growthPlanPrice);
     onTap("Btn_ChongZhi", BuyViewModule::openBuyVipView);
     onTap("Btn_GouMai", [this] { buy(); });
     showPlan();
@@ -98,7 +101,7 @@ EatSesameSeedCakeView::EatSesameSeedCakeView() : Cell("JCHDChiShaoBin")
     updateEatState(gifts().getGiftVo()->pizzaStatus);
     onTap("Btn_Chi", [this] {
         askOnce("Btn_Chi", GiftBagService::getTodayPizzaRequest(), [this](int status) {
-            ErrorMessageManager::showTip("吃了一个烧饼，增加50点耐力!");
+            ErrorMessageManager::showTip(fmt::format("吃了一个烧饼，增加{}点耐力!", rules::mealStamina));
             ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_CAKE_EATEN);
             updateEatState(status);
         });

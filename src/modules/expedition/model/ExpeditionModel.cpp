@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/rules/Limits.h"
+
 using Service = protocol::ExpeditionService;
 
 void ExpeditionModel::fetch()
@@ -35,7 +37,7 @@ void ExpeditionModel::boxAwardUpdate(int stage)
 
 bool ExpeditionModel::isAward() const
 {
-    for (int stage = 1; record_ && stage < record_->expeditionLevel && stage <= stages; ++stage)
+    for (int stage = 1; record_ && stage < record_->expeditionLevel && stage <= rules::expeditionStages; ++stage)
         if (!isGetBoxAward(stage)) return true;
     return false;
 }

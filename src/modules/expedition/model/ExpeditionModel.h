@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/rules/Limits.h"
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
 #include "net/kt9/OneRequest.h"
@@ -9,8 +8,6 @@
 /// The expedition as the server last told of it. It asks by itself, so that no answer is lost when a window closes.
 class ExpeditionModel : public Singleton<ExpeditionModel>, public PlayerState {
 public:
-    static constexpr int stages = rules::expeditionStages;
-
     static constexpr Event<> POSTHOUSE_EXCHANGE_REFRESH{"POSTHOUSE_EXCHANGE_REFRESH"};  // a new record, or new offers
     static constexpr Event<> POSTHOUSE_EXCHANGE_UPGRADE{"POSTHOUSE_EXCHANGE_UPGRADE"};  // an offer is sold out
     static constexpr Event<> BOX_AWARD_UPDATE{"BOX_AWARD_UPDATE"};

@@ -1,4 +1,5 @@
 #include "game/base/GameScreen.h"
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"
 #include "modules/expedition/ExpeditionFactory.h"
@@ -38,7 +39,7 @@ private:
 
     void resetExpedition()
     {
-        for (int stage = int(stages_.size()) + 1; stage <= ExpeditionModel::stages; ++stage)
+        for (int stage = int(stages_.size()) + 1; stage <= rules::expeditionStages; ++stage)
             stages_.push_back(map_.content().addChild(std::make_shared<FightIndexView>(stage)));
         for (const auto& stage : stages_) stage->setFightData();
         setNumber("text_cishu", model().getExpeditionVo()->resetTimes);

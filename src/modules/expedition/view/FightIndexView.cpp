@@ -4,6 +4,7 @@
 
 #include "game/data/ChallengeTables.h"
 #include "game/data/DataCache.h"
+#include "game/rules/Limits.h"
 #include "manager/EffectManager.h"
 #include "modules/expedition/ExpeditionFactory.h"
 #include "modules/expedition/model/ExpeditionModel.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-constexpr stage::Vec2 places[ExpeditionModel::stages] = {{34, 226}, {38, 132}, {159, -6}, {451, 131}, {365, 279}, {702, 273}, {846, 148}, {685, 0},
+constexpr stage::Vec2 places[rules::expeditionStages] = {{34, 226}, {38, 132}, {159, -6}, {451, 131}, {365, 279}, {702, 273}, {846, 148}, {685, 0},
     {1043, 88}, {1205, 230}, {1436, 223}, {1448, 59}, {1643, 192}, {1842, 22}, {1902, 190}};
 
 enum Look { won, current, locked };

@@ -53,7 +53,7 @@ void GuildModule::openGuildCreateView()
 {
     if (me::level() < rules::guildLevel) return ErrorMessageManager::showError(fmt::format("{}级才能创建山寨！", rules::guildLevel));
     if (const std::int64_t left = GuildModel::getInstance().getCoolingCountDown(); left > 0)
-        return ErrorMessageManager::showError(
-            "由于您离开了原来的山寨，24小时内不能创建山寨\n剩余时间：" + DateUtils::getTimeString(double(left), true));
+        return ErrorMessageManager::showError(fmt::format(
+            "由于您离开了原来的山寨，{}小时内不能创建山寨\n剩余时间：{}", rules::hoursOutsideGuilds, DateUtils::getTimeString(double(left), true)));
     SceneManager::addUI(std::make_shared<GuildCreateView>());
 }

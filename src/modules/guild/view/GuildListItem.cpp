@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
 #include "modules/guild/model/GuildModel.h"
@@ -32,10 +33,10 @@ void GuildListItem::setItemData(const protocol::GuildSummaryVo& guild)
 
 void GuildListItem::apply(const protocol::Id& guild)
 {
-    if (me::level() < 20) return ErrorMessageManager::showError("20级才能加入山寨！");
+    if (me::level() < rules::guildLevel) return ErrorMessageManager::showError(fmt::format("{}级才能加入山寨！", rules::guildLevel));
     if (const std::int64_t left = GuildModel::getInstance().getCoolingCountDown(); left > 0)
-        return ErrorMessageManager::showError(
-            "由于您离开了原来的山寨，24小时内不能加入山寨\n剩余时间：" + DateUtils::getTimeString(double(left), true));
+        return ErrorMessageManager::showError(fmt::format(
+            "由于您离开了原来的山寨，{}小时内不能加入山寨\n剩余时间：{}", rules::hoursOutsideGuilds, DateUtils::getTimeString(double(left), true)));
     askOnce("btn_shenqing", GuildService::applyJoinGuildRequest(guild), [this] {
         ErrorMessageManager::showTip("申请请求已发送，请等待对方确认！");
         showApplied(true);

@@ -1,3 +1,6 @@
+#include <fmt/format.h>
+
+#include "game/rules/Prices.h"
 #include "manager/EffectManager.h"
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildWindow.h"
@@ -21,10 +24,14 @@ public:
     {
         EffectManager::playIn(find("Panel_denglong"), "eff_juyiting");
         closeOn("btn_guanbi");
-        for (const Tier& tier : tiers)
+        for (const Tier& tier : tiers) {
+            const rules::Donation& price = rules::donations[tier.number - 1];
+            find<stage::Text>(find(tier.panel), "text_jiage")
+                .setText(price.gold > 0 ? fmt::format("{}元宝", price.gold) : fmt::format("{}银两", price.silver));
             find(find(tier.panel), "btn_jianshe").onTap([this, number = tier.number] {
                 askOnce("btn_jianshe", GuildService::saloonConstructionRequest(number), [this] { updataGuildData(); });
             });
+        }
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { fetch(); });
         show({});
         needGuildData();

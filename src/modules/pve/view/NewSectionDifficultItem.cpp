@@ -21,12 +21,6 @@
 
 using Const = protocol::GameModelConst;
 
-namespace {
-
-constexpr double harder = 1.5;  // what the higher difficulties bring, compared with the first one
-
-}  // namespace
-
 NewSectionDifficultItem::NewSectionDifficultItem(stage::Widget& row, int difficulty) : ViewPart(row), difficulty_(difficulty)
 {
     onTap("btn_zhandou", [this] { fight(); });
@@ -39,9 +33,8 @@ void NewSectionDifficultItem::setData(const protocol::SectionPtr& section)
     data_ = DataCache::getSectionData(section->sectionDataId);
     widgets().setVisible(data_ && difficulty_ <= data_->difficulty);
     if (!data_) return;
-    const double factor = difficulty_ > 1 ? harder : 1;
-    setNumber("text_yinbi", std::int64_t(data_->rewardSilver * factor));
-    setNumber("text_xinghun", std::int64_t(data_->rewardSpirit * factor));
+    setNumber("text_yinbi", rules::onDifficulty(difficulty_, data_->rewardSilver));
+    setNumber("text_xinghun", rules::onDifficulty(difficulty_, data_->rewardSpirit));
 
     const bool won = section->star >= difficulty_, open = section->star >= difficulty_ - 1;
     setVisibleOf("ic_xingxing", won);

@@ -32,6 +32,7 @@ QiuAttackingView::QiuAttackingView(stage::Widget& panel)
       toAttack_(find<stage::Text>("txt_gongjidaojishi")),
       toInspire_(find<stage::Text>("text_daojishi"))
 {
+    setNumber("text_yuanbao", rules::inspirationPrice);
     onTap("btn_gongji", [this] { attack(); });
     onTap("btn_didonggongji", [this] { switchAutomatic(); });
     onTap("btn_fuhuo", [this] { revive(); });
@@ -158,7 +159,7 @@ void QiuAttackingView::revive()
 {
     askOnce("btn_fuhuo", Service::reviveRequest(), [this](const protocol::QiuReviveVo& result) {
         if (!result.success) return ErrorMessageManager::showError("复活失败");
-        setNumber("text_fuhuohuafei", player_.reviveGold += rules::bossRevivalPrice(0));
+        setNumber("text_fuhuohuafei", player_.reviveGold = rules::bossRevivalPriceAfter(player_.reviveGold));
         updateAttackQiuTimer(0);
         ErrorMessageManager::showTip("恭喜成功复活");
     });

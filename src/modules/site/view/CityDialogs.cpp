@@ -65,6 +65,7 @@ public:
         find<stage::Image>("ic_chengshi").setPicture(site::cityIcon(site.icon));
         find<stage::Image>("txt_mingcheng").setPicture(site::cityTitle(site.id).name);
         setNumber("text_dengji", level);
+        find<stage::Image>("txt_jihuo").setText(fmt::format("{}级开始出产特产", rules::firstSpecialtyLevel));
         setVisibleOf("txt_jihuo", level < rules::firstSpecialtyLevel);
         setNumber("text_yinliang", rules::upgradePrice(level));
         find<stage::Image>("ic_tubiao01").setPicture(site::featureIcon(site.feature));

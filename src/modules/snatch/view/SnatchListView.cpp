@@ -94,6 +94,7 @@ public:
         list_.onReached([this] { list_.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
         EffectManager::playIn(find("Panel_yinghuo"), "eff_yinghuo");
         setNumber("text_xiaohao", rules::duelEnergy);
+        setText("text_shijian02", fmt::format("{:02}:00", rules::safeUntil));
         showEnergy();
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_ENERGY_UPDATE, [this] { showEnergy(); });
         listen(SnatchModel::SNATCH_SUCCESS, [this] { close(); });
