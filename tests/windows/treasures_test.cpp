@@ -176,9 +176,6 @@ TEST_F(TreasureWindowsTest, TheFurnaceShowsWhatItWillMelt)
     EXPECT_THAT(tip(), HasSubstr("请添加需要炼化的"));
     app.tap("btn_tianjiabaowu");
     EXPECT_THAT(app.textOf("Panel_lianhua"), HasSubstr("听潮龟书"));
-    app.tap("DecomposeIcon");
-    EXPECT_EQ(app.textOf("Panel_cailiao/text_shuliang"), fmt::format("{0}/{0} ", rules::mostMelted));
-    app.tap("Panel_cailiao/btn_queding");
     EXPECT_EQ(order(), before) << "the bag keeps its order";
 
     // New ticks stay when the picker closes, unless the player has looked at another tab.
@@ -192,6 +189,16 @@ TEST_F(TreasureWindowsTest, TheFurnaceShowsWhatItWillMelt)
     app.tap("Panel_cailiao/btn_yingxiong");
     app.tap("Panel_cailiao/btn_guanbi");
     EXPECT_THAT(app.textOf("Panel_lianhua"), Not(HasSubstr("赤兔马")));
+}
+
+TEST_F(TreasureWindowsTest, TheFurnaceTakesNoMoreThanItHolds)
+{
+    app.server().command(fmt::format("give 303 {}", rules::mostMelted + 2));
+    app.step(0.3);
+    DecomposeModule::openDecompose();
+    app.tap("btn_tianjiayingxiong");
+    app.tap("DecomposeIcon");
+    EXPECT_EQ(app.textOf("Panel_cailiao/text_shuliang"), fmt::format("{0}/{0} ", rules::mostMelted));
 }
 
 TEST_F(TreasureWindowsTest, TheQuestionGoesWithTheFurnace)
