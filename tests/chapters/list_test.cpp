@@ -1,5 +1,6 @@
 #include "chapters_test.h"
 #include "game/data/AdventureTables.h"
+#include "game/rules/Prices.h"
 #include "protocol/services/player.h"
 
 TEST_F(ChaptersTest, TheListTellsHowFarThePlayerIs)
@@ -58,7 +59,7 @@ TEST_F(ChaptersTest, AnEliteFightMoreCostsGold)
     EXPECT_THAT(app.textOf("text_cishu"), HasSubstr("0次"));
     app.tap("Panel_liebiao#8");
     app.tap("btn_zhandou");
-    EXPECT_THAT(app.textOf("AddingEliteTimeView/text_yuanbaoshuliang"), "50元宝 ");
+    EXPECT_THAT(app.textOf("AddingEliteTimeView/text_yuanbaoshuliang"), std::to_string(rules::eliteFightPrice(0)) + "元宝 ");
     app.tap("btn_queding");
     app.waitGone("AddingEliteTimeView");
     app.tap("Panel_jingyingdiaoluo/btn_close_nor");

@@ -1,5 +1,7 @@
 #include "chapters_test.h"
 #include "game/data/AdventureTables.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "protocol/services/player.h"
 
 namespace {
@@ -53,13 +55,13 @@ TEST_F(SectionTest, ASweepWithoutTicketsTakesGold)
     PlayerAdventureManager::getInstance().getPlayerAdventureVo()->sweepFreeCount = 0;
     const struct {
         int stamina, fought;
-        const char* asks;
-    } cases[] = {{100, 8, "消耗10元宝可以扫荡2次"}, {14, 0, "消耗10元宝可以扫荡2次"}, {100, 0, "消耗25元宝可以扫荡5次"}};
+        int sweeps;
+    } cases[] = {{100, 8, 2}, {14, 0, 2}, {100, 0, rules::mostSweeps}};
     for (const auto& each : cases) {
         player().stamina = each.stamina;
         open(3, each.fought);
         app.tap("Panel_putong/btn_lianzhan");
-        EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr(each.asks));
+        EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr(fmt::format("消耗{}元宝可以扫荡{}次", each.sweeps * rules::sweepPrice, each.sweeps)));
         app.tap("Button_QuXiao");
     }
     player().stamina = 4;

@@ -1,5 +1,6 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
 #include "protocol/services/hero.h"
@@ -134,7 +135,7 @@ TEST_F(FightOnTheWire, BetweenWavesTheFallenAreRevivedAndTheOthersRearranged)
     client.ask(Fight::reviveRequest(2));
     const auto silver = client.last<PlayerCurrencyNotify>().value;
     client.ask(Fight::reviveRequest(3));
-    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, silver - 400) << "the second costs 200 more";
+    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, silver - rules::revivalSilver(1)) << "the second costs more";
     std::string seats = "2,3,1";
     for (int unit : {6, 5, 4}) seats += "," + std::to_string(referee.units[unit].record.hp > 0 ? unit : 0);
     client.ask(Fight::lineupRequest(seats));

@@ -1,6 +1,7 @@
 #include "game/data/ActivityTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Prices.h"
 #include "protocol/services/activite.h"
 #include "protocol/services/daily_task.h"
 #include "protocol/services/decompose.h"
@@ -85,7 +86,7 @@ TEST_F(ActivitiesTest, AReachedStepIsClaimedOnceOrWaitsInTheAwardCentre)
     EXPECT_EQ(client.refusal(Asked::accumulateInfoRequest(100)), 50007);
 
     client.ask(GiftBagService::buyGrowUpPlanRequest());
-    EXPECT_EQ(client.ask(Asked::consumptionInfoRequest(0)).totalConsumption, 1000);
+    EXPECT_EQ(client.ask(Asked::consumptionInfoRequest(0)).totalConsumption, rules::growthPlanPrice);
     EXPECT_EQ(client.ask(Asked::accumulateLoginInfoRequest(0)).loginDays, 1);
     now += day;
     client.listen();
@@ -117,7 +118,7 @@ TEST_F(ActivitiesTest, TheDrawKeepsItsPromises)
     EXPECT_EQ(last.integral, 200);
     EXPECT_EQ(last.freeGetNumber, 1) << "for 150 points";
     EXPECT_EQ(last.ownRank, 1);
-    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 100000 - 19 * 280);
+    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 100000 - 19 * rules::limitedHeroPrice);
 
     run(1, "off");
     now += day;
@@ -186,7 +187,7 @@ TEST_F(ActivitiesTest, TheBlackMarketSellsWhatLiesThere)
     server.command("give 1005 1");
     client.ask(DecomposeService::blackMarketRefreshRequest(0));
     const auto next = client.ask(DecomposeService::blackMarketRefreshRequest(0)).blackMarketVos;
-    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 100'000 - 20) << "the token is used up";
+    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 100'000 - rules::otherGoodsPrice) << "the token is used up";
     ASSERT_EQ(std::ranges::count(next, left, &BlackMarketVo::id), 0);
     EXPECT_EQ(client.refusal(DecomposeService::blackMarketExchangeRequest(left)), 50004) << "never another thing in its place";
 

@@ -1,3 +1,4 @@
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/expedition.h"
 #include "protocol/services/fight.h"
@@ -78,14 +79,14 @@ TEST_F(ChallengesTest, TheBossIsThereForAQuarterOfAnHourAndEachAttackNeedsRest)
     const auto hit = client.ask(Boss::fightRequest(false));
     EXPECT_GT(hit.damage, 0);
     EXPECT_EQ(client.refusal(Boss::fightRequest(true)), 30016);
-    say("set gold 25");
+    say("set gold " + std::to_string(rules::bossRevivalPrice(0) + rules::bossRevivalPrice(1) - 1));
     EXPECT_TRUE(client.ask(Boss::reviveRequest()).success);
     EXPECT_FALSE(client.ask(Boss::fightRequest(true)).fightVo);
-    EXPECT_EQ(client.refusal(Boss::reviveRequest()), 10005) << "the second one costs 20, and 15 are left";
+    EXPECT_EQ(client.refusal(Boss::reviveRequest()), 10005) << "one is missing for the second one";
     now += 45'000;
     client.ask(Boss::fightRequest(true));
 
-    say("set gold 20");
+    say("set gold " + std::to_string(rules::inspirationPrice));
     EXPECT_DOUBLE_EQ(client.ask(Boss::inspireRequest(Const::QiuInspireVo_TYPE_GOLD)).attackRate, 0.1);
     client.ask(Boss::inspireRequest(Const::QiuInspireVo_TYPE_SILVER));
     EXPECT_EQ(client.refusal(Boss::inspireRequest(Const::QiuInspireVo_TYPE_SILVER)), 10011);

@@ -1,3 +1,4 @@
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/adventure.h"
 #include "protocol/services/fight.h"
@@ -32,9 +33,9 @@ TEST_F(StoryTest, NewAttemptsTakeTheItemOrElseGold)
         EXPECT_EQ(client.refusal(AdventureService::fightRequest(section, 1)), 30002);
         EXPECT_EQ(client.ask(AdventureService::resetSectionTimesRequest(section))->dailyTimes, 0);
     }
-    EXPECT_EQ(gold(), 80) << "the item was enough for the first time";
+    EXPECT_EQ(gold(), 100 - rules::sectionResetPrice) << "the item was enough for the first time";
     fightAll();
-    server.command("set gold 19");
+    server.command("set gold " + std::to_string(rules::sectionResetPrice - 1));
     EXPECT_EQ(client.refusal(AdventureService::resetSectionTimesRequest(section)), 10005);
 }
 
@@ -43,9 +44,9 @@ TEST_F(StoryTest, EliteFightsAreSoldUpToTheLimitOfTheVipLevel)
     play("rich");
     for (const char* line : {"set vipLevel 2", "set gold 1000"}) server.command(line);
     const int before = client.ask(AdventureService::getAdventureRequest()).eliteTimesLeft;
-    for (const std::int64_t left : {950, 850}) {
+    for (std::int64_t bought = 0, left = 1000; bought < 2; ++bought) {
         client.ask(AdventureService::addEliteTimesRequest());
-        EXPECT_EQ(gold(), left);
+        EXPECT_EQ(gold(), left -= rules::eliteFightPrice(int(bought)));
     }
     EXPECT_EQ(client.last<EliteTimesNotify>().timesLeft, before + 2);
     EXPECT_EQ(client.refusal(AdventureService::addEliteTimesRequest()), 30009);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/athletics.h"
 #include "protocol/services/fight.h"
@@ -179,12 +180,12 @@ TEST_F(DuelsTest, AFragmentIsTakenFromItsOwnerUnlessHeHasATruce)
         const auto targets = client.ask(SnatchService::refreshTargetsRequest(fragment));
         return std::ranges::count_if(targets, [&](const SnatchPlayerVo& target) { return !target.robot; });
     };
-    now = at(9) + day;
-    EXPECT_EQ(offered(), 0) << "players are safe until ten";
+    now = at(rules::safeUntil - 1) + day;
+    EXPECT_EQ(offered(), 0) << "players are safe in the morning";
     now = at(12) + day;
     EXPECT_EQ(offered(), 2) << "he and the ready-made one";
 
-    EXPECT_EQ(owner.ask(SnatchService::noFightRequest(Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD)), 4 * hour);
+    EXPECT_EQ(owner.ask(SnatchService::noFightRequest(Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD)), rules::truceHours * hour);
     EXPECT_EQ(owner.refusal(SnatchService::noFightRequest(Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS)), 20012);
     EXPECT_EQ(client.refusal(SnatchService::snatchRequest(his, fragment)), 31005);
     EXPECT_EQ(offered(), 1);

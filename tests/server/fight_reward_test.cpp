@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "game/data/AdventureTables.h"
+#include "game/rules/Limits.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/interval.h"
 #include "protocol/services/trial.h"
@@ -136,15 +138,16 @@ TEST_F(FightRewards, SweepsTakeFreeOnesThenTicketsThenGold)
     play("middle");
     const auto sweep = [&](int section) { return int(client.ask(AdventureService::fightMultiTimesRequest(section, 1))->dropItemsMultiple->size()); };
     const auto before = player();
-    EXPECT_EQ(sweep(31), 5);
+    constexpr int most = rules::mostSweeps;
+    EXPECT_EQ(sweep(31), most);
     EXPECT_EQ(client.last<SweepFreeNotify>().count, 0);
     EXPECT_EQ(client.last<SweepFreeNotify>().recoverCd, 4 * hour);
-    EXPECT_EQ(player().stamina, before.stamina - 5 * DataCache::getSectionData(31)->needStamina);
+    EXPECT_EQ(player().stamina, before.stamina - most * DataCache::getSectionData(31)->needStamina);
     int tickets = 0;
     for (const auto& item : client.ask(ItemService::getPackRequest(Const::GridPackVo_PACK_TYPE_PROPS)).items)
         if (item->itemId == 1099) tickets = item->count;
     EXPECT_GE(tickets, 20);
-    EXPECT_EQ(sweep(31), 5);
+    EXPECT_EQ(sweep(31), most);
     EXPECT_EQ(client.refusal(AdventureService::fightMultiTimesRequest(31, 1)), 30002) << "ten a day";
     EXPECT_EQ(player().gold, before.gold) << "no level was won";
 
@@ -155,8 +158,8 @@ TEST_F(FightRewards, SweepsTakeFreeOnesThenTicketsThenGold)
     sweep(32);
     client.ask(loseTickets());
     const std::int64_t gold = player().gold;
-    EXPECT_EQ(sweep(32), 5);
-    EXPECT_EQ(player().gold, gold - 25);
+    EXPECT_EQ(sweep(32), most);
+    EXPECT_EQ(player().gold, gold - most * rules::sweepPrice);
 }
 
 TEST_F(FightRewards, DropsKeepToTheirRatesAndCounts)

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/athletics.h"
 #include "protocol/services/guild.h"
@@ -50,9 +51,9 @@ TEST_F(GuildTest, FoundingCostsGoldOrSilverAndAGoodName)
     const std::pair<const char*, int> names[] = {
         {"寨", 41004}, {"一二三四五六七八九", 41004}, {"清风寨", 41003}, {"清 风", 10018}, {"清风\u200b", 10018}};
     for (const auto& [name, error] : names) EXPECT_EQ(found(1, name), error) << name;
-    server.command("set gold 499");
+    server.command("set gold " + std::to_string(rules::guildPrice - 1));
     EXPECT_EQ(found(1, "新寨"), 10005);
-    server.command("set silver 500001");
+    server.command("set silver " + std::to_string(rules::guildSilver + 1));
     EXPECT_EQ(found(2, "新寨"), 0);
     EXPECT_EQ(other.last<PlayerCurrencyNotify>().value, 1);
     EXPECT_EQ(own(other).post, Const::MemberListVo_CAPTAIN);
@@ -191,7 +192,7 @@ TEST_F(GuildTest, TheLogIsFilledInOnePass)
     server.command("set name ${money}");
     rich.ask(GuildService::saloonConstructionRequest(2));
     const std::string entry = rich.ask(GuildService::saloonDynamicRequest()).at(0);
-    EXPECT_EQ(entry.find("${money}慷慨解囊，捐出50元宝"), 0u) << entry;
+    EXPECT_EQ(entry.find(fmt::format("${{money}}慷慨解囊，捐出{}元宝", rules::donations[1].gold)), 0u) << entry;
     rich.ask(GuildService::templeKowtowRequest());
     EXPECT_EQ(rich.ask(GuildService::guildDynamicRequest()).at(0).content.find("${money}在关公庙"), 0u);
 }

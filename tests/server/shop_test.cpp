@@ -3,6 +3,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/rules/Payments.h"
+#include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/shop.h"
@@ -97,8 +98,8 @@ TEST_F(ShopTest, AFiveStarHeroCostsWhatItShould)
             if (row.recruitedType == kind) all += row.weight, five += row.starLevel == 5 ? row.weight : 0;
         return five / all;
     };
-    EXPECT_NEAR(80 / chance(Const::PlayerShopVo_CONSTHERO), 1600, 80);
-    EXPECT_NEAR((2520 + 2800) / 2.0 / (1 + 9 * chance(Const::PlayerShopVo_CONSTSTAR)), 800, 40);
+    EXPECT_NEAR(rules::heroPrice.one / chance(Const::PlayerShopVo_CONSTHERO), 1600, 80);
+    EXPECT_NEAR((rules::starGeneralPrice.ten + 10 * rules::starGeneralPrice.one) / 2.0 / (1 + 9 * chance(Const::PlayerShopVo_CONSTSTAR)), 800, 40);
 }
 
 TEST_F(ShopTest, EqualThingsShareOnePlace)

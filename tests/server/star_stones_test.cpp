@@ -1,4 +1,5 @@
 #include "game/data/ItemData.h"
+#include "game/rules/Prices.h"
 #include "game/rules/Stones.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
@@ -76,14 +77,16 @@ TEST_F(StarStoneTest, HuntsCostWhatTheBeadSaysAndTheFirstIsFree)
 TEST_F(StarStoneTest, ASummonTakesATokenOrElseGold)
 {
     play("middle");
-    for (const char* line : {"set level 35", "set gold 75"}) say(line);
+    const int first = rules::summonPrice(0), second = rules::summonPrice(2);  // a token counts, too
+    say("set level 35");
+    say("set gold " + std::to_string(first + second));
     const auto goldAfterSummon = [this] {
         EXPECT_GE(client.ask(Stones::summonRequest()).warSouls.at(0).rarity, 4);
         return client.last<PlayerCurrencyNotify>().value;
     };
-    EXPECT_EQ(goldAfterSummon(), 50) << "the day's first one";
+    EXPECT_EQ(goldAfterSummon(), second) << "the day's first one";
     say("give 1018 1");
-    EXPECT_EQ(goldAfterSummon(), 50) << "a token";
+    EXPECT_EQ(goldAfterSummon(), second) << "a token";
     EXPECT_EQ(goldAfterSummon(), 0);
     EXPECT_EQ(client.refusal(Stones::summonRequest()), 10005);
 }

@@ -1,4 +1,5 @@
 #include "game/data/CoreTables.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/shop.h"
@@ -114,8 +115,8 @@ TEST_F(WorldTest, EachNewLevelBringsGoldAndEnergy)
         const auto upgrade = [&](int level) { return DataCache::getExpData(level)->upgradeExp; };
         player.gainExp(upgrade(before.level) + upgrade(before.level + 1) - before.exp);
         EXPECT_EQ(player.info.level, before.level + 2);
-        EXPECT_EQ(player.info.gold, before.gold + 2 * 10);
-        EXPECT_EQ(player.info.energy, before.energy + 2 * 20);
+        EXPECT_EQ(player.info.gold, before.gold + 2 * rules::goldByLevel);
+        EXPECT_EQ(player.info.energy, before.energy + 2 * rules::energyByLevel);
     }),
         0);
 }

@@ -1,6 +1,7 @@
 #include "game/data/ArenaTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Limits.h"
 #include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/UsePropWindow.h"
 #include "windows_test.h"
@@ -67,8 +68,8 @@ TEST_F(WindowsTest, AsManyPropsAsCanBeUsedAtOnce)
 {
     const struct {
         int chests, keys, owned;
-        const char* most;
-    } cases[] = {{0, 5, 5, "0"}, {3, 5, 3, "3"}, {60, 70, 60, "50"}};
+        int most;
+    } cases[] = {{0, 5, 5, 0}, {3, 5, 3, 3}, {60, 70, 60, rules::mostUsedAtOnce}};
     const auto& packs = PackageManager::getInstance();
     const PropsData& chest = *DataCache::getPropsData(1012);
     for (const auto& each : cases) {
@@ -81,14 +82,14 @@ TEST_F(WindowsTest, AsManyPropsAsCanBeUsedAtOnce)
         int used = 0;
         UsePropWindow::showWindow(
             chest, [&](int count) { used = count; }, each.owned);
-        EXPECT_THAT(app.textOf("text_goumaitishi04"), HasSubstr(std::string("使用") + each.most + "个"));
+        EXPECT_THAT(app.textOf("text_goumaitishi04"), HasSubstr(fmt::format("使用{}个", each.most)));
         for (int i = 0; i < 6; ++i) app.tap("btn_jiashi");
         app.tap("btn_ok");
-        EXPECT_EQ(std::to_string(used), each.most);
+        EXPECT_EQ(used, each.most);
         SceneManager::removeAllUI();
     }
     UsePropWindow::showWindow(*DataCache::getPropsData(1001), {}, 120);
-    EXPECT_THAT(app.textOf("text_goumaitishi04"), HasSubstr("50"));
+    EXPECT_THAT(app.textOf("text_goumaitishi04"), HasSubstr(std::to_string(rules::mostUsedAtOnce)));
 }
 
 }  // namespace

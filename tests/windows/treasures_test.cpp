@@ -193,7 +193,7 @@ TEST_F(TreasureWindowsTest, TheFurnaceShowsWhatItWillMelt)
 
 TEST_F(TreasureWindowsTest, TheFurnaceTakesNoMoreThanItHolds)
 {
-    app.server().command(fmt::format("give 303 {}", rules::mostMelted + 2));
+    app.server().command(fmt::format("give 407 {}", rules::mostMelted + 2));
     app.step(0.3);
     DecomposeModule::openDecompose();
     app.tap("btn_tianjiayingxiong");
