@@ -1,4 +1,4 @@
-// Every answer and notice comes with empty places in its lists, or without some of its fields: nothing ends the client.
+// Every answer and notice comes with an empty place and a doubled one in its lists, or without some of its fields: nothing ends the client.
 #include <chrono>
 #include <climits>
 #include <cstdlib>
@@ -6,6 +6,7 @@
 #include <fmt/format.h>
 #include <fstream>
 #include <random>
+#include <ranges>
 #include <regex>
 #include <sstream>
 
@@ -19,7 +20,7 @@ namespace {
 
 using protocol::Value;
 
-enum class Damage { None, EmptyPlaces, MissingFields };
+enum class Damage { None, StrangePlaces, MissingFields };
 
 class Damaged : public Explorer {
 protected:
@@ -38,13 +39,27 @@ protected:
         settle();
     }
 
+    /// False when the damage has taken away what it shows.
+    bool openAgain(const Sample& sample)
+    {
+        try {
+            sample.open();
+        } catch (const std::exception&) {
+            return false;
+        }
+        settle();
+        showBox(sample);
+        return true;
+    }
+
     /// The message itself keeps its serial number: it has to find its caller.
     Value harm(const Value& value, bool outermost = false)
     {
         if (const protocol::List* list = value.list()) {
             protocol::List harmed;
-            if (damage_ == Damage::EmptyPlaces) harmed.emplace_back();
+            if (damage_ == Damage::StrangePlaces) harmed.emplace_back();
             for (const Value& entry : *list) harmed.push_back(harm(entry));
+            if (damage_ == Damage::StrangePlaces) harmed.push_back(Value(harmed.back()));
             return harmed;
         }
         if (const protocol::Record* record = value.record()) {
@@ -63,19 +78,20 @@ private:
 
 TEST_P(Damaged, AnswersAreBorne)
 {
-    for (const Damage damage : {Damage::EmptyPlaces, Damage::MissingFields}) {
+    for (const Damage damage : {Damage::StrangePlaces, Damage::MissingFields}) {
         damage_ = Damage::None;
         enter();
         for (const Sample& sample : samples()) {
-            where = fmt::format("{} {}, {}", sample.window, sample.values, damage == Damage::EmptyPlaces ? "empty places" : "missing fields");
+            where = fmt::format("{} {}, {}", sample.window, sample.values, damage == Damage::StrangePlaces ? "strange places" : "missing fields");
             damage_ = Damage::None;  // in case it has to log in again
             closeAll();
             heal();
             damage_ = damage;
-            sample.open();
-            settle();
-            showBox(sample);
-            for (const Button& button : buttonsOf(sample.window)) {
+            if (damage == Damage::StrangePlaces) heal();  // what came with the login, too
+            if (!openAgain(sample)) continue;
+            const std::vector<Button> buttons = buttonsOf(sample.window);
+            for (const Button& button : std::ranges::reverse_view(buttons)) {  // what it shows comes after the tabs, which would change it
+                if (!app.look(sample.window) && !openAgain(sample)) break;
                 press(button);
                 settle();
             }
@@ -131,7 +147,7 @@ private:
 };
 
 /// The same at random, for as many seconds as the environment says in DAMAGE, from the seed in SEED: any place of any message, and of any answer
-/// of the account service, may be empty, missing, of another kind, or a number that no table knows.
+/// of the account service, may be empty, missing, there twice, in another's place, of another kind, or a number that no table knows.
 class Soaked : public Damaged {
 protected:
     Soaked() : chance_(std::uint32_t(setting("SEED", 1)) * parts + std::uint32_t(GetParam()))
@@ -153,8 +169,12 @@ protected:
         if (!outermost && dice(rareness_) == 0) return nonsense();
         if (const protocol::List* list = value.list()) {
             protocol::List harmed;
-            for (const Value& entry : *list)
-                if (dice(rareness_) != 0) harmed.push_back(spoil(entry));
+            for (const Value& entry : *list) {
+                if (dice(rareness_) == 0) continue;
+                harmed.push_back(spoil(entry));
+                if (dice(rareness_) == 0) harmed.push_back(harmed[std::size_t(dice(int(harmed.size())))]);
+                if (dice(rareness_) == 0) std::swap(harmed.back(), harmed[std::size_t(dice(int(harmed.size())))]);
+            }
             if (dice(rareness_) == 0) harmed.emplace_back();
             return harmed;
         }

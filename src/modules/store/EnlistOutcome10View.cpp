@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
@@ -21,6 +22,7 @@ using Const = protocol::GameModelConst;
 using protocol::PlayerHeroPtr;
 using protocol::RecruitedResultVo;
 
+constexpr std::size_t cards = 10;
 constexpr double rareScale = 1.08, flashScale = 0.6, turning = 0.3, betweenCards = 0.15;
 
 class EnlistOutcome10View : public Window {
@@ -45,8 +47,8 @@ public:
         }
         rare_.clear();
         portraits_.clear();
-        for (std::size_t i = 0; i < recruited.playerHeroVos.size(); ++i)
-            turnOver(i, recruited.playerHeroVos[i], i + 1 == recruited.playerHeroVos.size());
+        const std::size_t count = std::min(cards, recruited.playerHeroVos.size());
+        for (std::size_t i = 0; i < count; ++i) turnOver(i, recruited.playerHeroVos[i], i + 1 == count);
         setText("Text_zhaomushu", recruited.nextCount > 0 ? std::to_string(recruited.nextCount) : "");
         setText("Text_zhaomutishi", recruited.nextCount > 0 ? "在招   次，下次必出5星" : "本次招募必出5星英雄");
         playSound("16015");

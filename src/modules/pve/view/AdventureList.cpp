@@ -138,6 +138,7 @@ void AdventureList::showChapters()
     if (!type_ || type_ == Const::ChapterData_TYPE_ACTIVE) return;
     list_.setTemplate(chapterRow_);
     for (const protocol::ChapterPtr& chapter : chaptersOf(*type_)) {
+        if (getChapterItem(chapter->chapterDataId)) continue;  // told twice
         stage::Widget& row = list_.append();
         auto& item = *(items_[chapter->chapterDataId] = std::make_unique<AdventureListItem>(row));
         item.setData(chapter);

@@ -138,7 +138,7 @@ void SceneryView::refreshPoint()
 
 void SceneryView::addPoint(const protocol::SectionPtr& section)
 {
-    if (!DataCache::getSectionData(section->sectionDataId)) return;
+    if (!DataCache::getSectionData(section->sectionDataId) || getSection(section->sectionDataId)) return;
     SceneryPointItem* before = sections_.empty() ? nullptr : sections_.rbegin()->second.get();
     stage::Node& home = section->star > 0 ? won_->content() : map_;  // the way to a section that waits is moving
     const auto point = home.addChild(stage::copy(*pointTemplate_), Layer::points);
