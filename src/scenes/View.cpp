@@ -3,20 +3,11 @@
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
+#include "game/services/service_notify_listeners.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "scenes/SceneManager.h"
 #include "stage/layout/layouts.h"
-
-namespace {
-
-int today()
-{
-    constexpr int clocksDiffer = 5;  // seconds: asked too early, the server would still tell of yesterday
-    return stage::Clock::local(stage::App::get().clock().seconds() - clocksDiffer).day;
-}
-
-}  // namespace
 
 void View::loadLayout(const std::string& path)
 {
@@ -55,9 +46,7 @@ void ViewTools::whenOutdated(std::function<void()> load)
 {
     listen(NetStateModel::RECONNECT_SUC_EVENT, load);
     listen(PlayerManager::getInstance(), PlayerManager::PLAYER_VIP_LV_UPDATE, load);
-    every(1, [load = std::move(load), day = today()]() mutable {
-        if (std::exchange(day, today()) != day) load();
-    });
+    listen(newDay, load);
 }
 
 void Window::close() { SceneManager::removeUI(*this); }

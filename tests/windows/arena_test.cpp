@@ -46,6 +46,17 @@ TEST_F(ArenaTest, AFightThatCannotBeginKeepsNobodyBack)
     EXPECT_EQ(sent("athletics.challenge"), 2);
 }
 
+TEST_F(ArenaTest, OnceThePlacesArePaidTheNextDayIsCounted)
+{
+    server("clock Mon 21:59");
+    SportsModule::openSports();
+    app.wait("btn_tiaozhan");
+    app.step(61);
+    EXPECT_EQ(app.textOf("text_daojishi"), "正在发奖中... ");
+    app.step(5);
+    EXPECT_THAT(app.textOf("text_daojishi"), testing::StartsWith("23:59:"));
+}
+
 TEST_F(ArenaTest, ANewcomerSeesHimself)
 {
     SportsModule::openSports();

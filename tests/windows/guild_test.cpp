@@ -35,6 +35,16 @@ protected:
     int rows() { return dynamic_cast<stage::ListView&>(app.wait("ListView_shanzhaixinxi")).count(); }
 };
 
+TEST_F(GuildWindowsTest, WhoHasLeftAGuildWaitsAlsoWhileThePhoneSleeps)
+{
+    constexpr int hour = 3'600'000;
+    GuildModel::getInstance().setCoolingCountDown(2 * hour);
+    app.app().clock().step(3600);
+    EXPECT_EQ(GuildModel::getInstance().getCoolingCountDown(), hour);
+    app.app().clock().step(2 * 3600);
+    EXPECT_EQ(GuildModel::getInstance().getCoolingCountDown(), 0);
+}
+
 TEST_F(GuildWindowsTest, OnlyTheAwaitedAnswerFillsTheList)
 {
     GuildModule::openGuildView();

@@ -28,6 +28,7 @@
 #include "protocol/notifications.h"
 #include "protocol/services/hero.h"
 #include "publicUi/CommonHintWindow.h"
+#include "stage/app.h"
 
 using namespace protocol;
 
@@ -104,6 +105,7 @@ const Listeners& listeners()
         on(+[](const PlayerPowerNotify& notice) { the<PlayerManager>().updatePower(notice.power); }),
         on(+[](const PlayerMetaNotify& notice) {
             the<PlayerManager>().updateEnergyAndStaminaBuyTimes(notice.energyBuyTimes, notice.staminaBuyTimes);
+            stage::App::get().events().send(newDay);
         }),
         on(+[](const PlayerVipNotify& notice) { the<PlayerManager>().updateVipLv(notice.vipLevel, notice.totalGold); }),
         on(+[](const EnergyLimitNotify& notice) { the<PlayerManager>().updateEnergyLimit(notice.energyLimit); }),

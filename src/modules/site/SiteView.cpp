@@ -11,7 +11,6 @@
 #include "manager/Me.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PlayerManager.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/site/SiteControl.h"
 #include "modules/site/SiteModule.h"
 #include "modules/site/model/SiteModel.h"
@@ -58,7 +57,7 @@ public:
         listen(SiteModel::UPDATE_HAMMER_NUMBER, [this] { showHammers(); });
         listen(SiteModel::NEW_CITY_OPEN_NOTIFY, [this] { openCities(); });
         for (const char* event : {SiteModel::SITE_UPGRADE_NOTIFY, SiteModel::CITY_SPECIALTY_UPDATE}) listen(event, [this] { refresh(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, SiteControl::getSiteVO);
+        whenOutdated(SiteControl::getSiteVO);
         every(1, [this] {
             showHammers();
             for (const auto& place : places_) place.city->tick();

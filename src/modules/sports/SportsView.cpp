@@ -117,10 +117,8 @@ public:
             updateInfo();
         });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_ENERGY_UPDATE, [this] { updateInfo(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [] {
-            SportsControl::free();
-            SportsControl::getAthleticsInfoRequest();
-        });
+        listen(NetStateModel::RECONNECT_SUC_EVENT, SportsControl::free);
+        whenOutdated(SportsControl::getAthleticsInfoRequest);
         closeOn("btn_guanbi");
         setHandler([this](stage::NodeEvent event) {
             if (event != stage::NodeEvent::EnteringFinished) return;
@@ -138,7 +136,11 @@ private:
     {
         answered_ = true;
         updateInfo();
-        toSettlement_.start(arena().untilSettlement(), [this] { left_.setText("正在发奖中..."); });
+        toSettlement_.start(arena().untilSettlement(), [this] {
+            constexpr double untilPaid = 3;
+            left_.setText("正在发奖中...");
+            after(untilPaid, SportsControl::getAthleticsInfoRequest);
+        });
         rivals_.setData(record.athleticsRivals);
         rivals_.refreshListView(list());
         showPage();

@@ -2,7 +2,6 @@
 
 #include "manager/ModuleOpenManager.h"
 #include "modules/lineup/HeroLineUpMainView.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/starStone/model/StarStoneModel.h"
 #include "modules/starStone/view/HoroscopeView.h"
 #include "modules/starStone/view/StarStoneIntroView.h"
@@ -33,7 +32,7 @@ public:
         });
         listen(StarStoneModel::getInstance(), StarStoneModel::updateStarStoneList, [this] { list_.inPlace([this] { showStones(); }); });
         pages_.open(int(page));
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { load(); });
+        whenOutdated([this] { load(); });
         load();
     }
 

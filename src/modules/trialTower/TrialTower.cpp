@@ -14,7 +14,6 @@
 #include "manager/PlayerHeroManager.h"
 #include "modules/fight/config/ActorConfig.h"
 #include "modules/lineup/view/ArrayActor.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "modules/trialTower/TowerLists.h"
 #include "modules/trialTower/TrialTowerModel.h"
 #include "protocol/services/fight.h"
@@ -81,7 +80,7 @@ public:
         listen(model(), Model::UPDATA_TIME, [this](std::int64_t left) { setText("Label_shijianno", DateUtils::getTimeString(double(left), true)); });
         listen(model(), Model::UPDATA_FLOOR, [this] { show(); });
         listen(model(), Model::SWEEP_OVER, [this] { fetch(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { fetch(); });
+        whenOutdated([this] { fetch(); });
         setHandler([this](stage::NodeEvent event) {
             if (event == stage::NodeEvent::EnteringFinished) tellUnmet();
         });

@@ -5,7 +5,6 @@
 #include "modules/expedition/ExpeditionFactory.h"
 #include "modules/expedition/model/ExpeditionModel.h"
 #include "modules/expedition/view/FightIndexView.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/CommonHintWindow.h"
 #include "scenes/CoversView.h"
@@ -30,7 +29,7 @@ public:
         });
         listen(model(), ExpeditionModel::BOX_AWARD_UPDATE, [this] { resetExpedition(); });
         listen(model(), ExpeditionModel::POSTHOUSE_EXCHANGE_REFRESH, [this] { resetExpedition(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [] { model().fetch(); });
+        whenOutdated([] { model().fetch(); });
         model().fetch();
     }
 

@@ -31,20 +31,9 @@ void GuildModel::GuildNotify(const protocol::ExamineVerifyNotify& notice)
     }
 }
 
-void GuildModel::setCoolingCountDown(std::int64_t left)
-{
-    stage::Scheduler& scheduler = stage::App::get().scheduler();
-    scheduler.remove(std::exchange(timer_, 0));
-    cooling_ = std::max<std::int64_t>(0, left);
-    if (cooling_ == 0) return;
-    timer_ = scheduler.every(
-        1,
-        [this] {
-            cooling_ = std::max<std::int64_t>(0, cooling_ - 1000);
-            if (cooling_ == 0) stage::App::get().scheduler().remove(std::exchange(timer_, 0));
-        },
-        life_);
-}
+void GuildModel::setCoolingCountDown(std::int64_t left) { freeAt_ = stage::App::get().clock().milliseconds() + left; }
+
+std::int64_t GuildModel::getCoolingCountDown() const { return std::max<std::int64_t>(0, freeAt_ - stage::App::get().clock().milliseconds()); }
 
 std::string GuildModel::getPostImg(int post)
 {
@@ -58,5 +47,5 @@ std::string GuildModel::getPostImg(int post)
 void GuildModel::forget()
 {
     guild_.reset();
-    setCoolingCountDown(0);
+    freeAt_ = 0;
 }

@@ -3,7 +3,6 @@
 #include "libs/Singleton.h"
 #include "manager/PlayerState.h"
 #include "protocol/services/guild.h"
-#include "stage/scheduler.h"
 
 /// The player's guild as the server told it last, and how long he has to wait for another one.
 class GuildModel : public Singleton<GuildModel>, public PlayerState {
@@ -26,7 +25,7 @@ public:
 
     /// In ms, after the player has left a guild.
     void setCoolingCountDown(std::int64_t left);
-    std::int64_t getCoolingCountDown() const { return cooling_; }
+    std::int64_t getCoolingCountDown() const;
 
     static std::string getPostImg(int post);
 
@@ -34,7 +33,5 @@ public:
 
 private:
     protocol::Optional<protocol::PlayerGuildVo> guild_;
-    std::int64_t cooling_ = 0;
-    stage::Scheduler::Id timer_ = 0;
-    stage::Lifetime life_;
+    std::int64_t freeAt_ = 0;  // for another one
 };

@@ -7,7 +7,6 @@
 #include "modules/guild/GuildModule.h"
 #include "modules/guild/view/GuildMemberItems.h"
 #include "modules/guild/view/GuildWindow.h"
-#include "modules/reconnect/model/NetStateModel.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/friend.h"
 #include "publicUi/CommonHintWindow.h"
@@ -43,7 +42,7 @@ public:
         wireManagement();
         listen(Dots::getInstance(), Dots::RedPointNotify_ID_GUILD_EXAMINEVERIFY, [this](int) { showDot(); });
         listen(model(), GuildModel::UPDATA_GUILD_DATA, [this] { showDot(); });
-        listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { find("Panel_shanzhaichengyuan").visible() ? fetchMembers() : fetchApplicants(); });
+        whenOutdated([this] { find("Panel_shanzhaichengyuan").visible() ? fetchMembers() : fetchApplicants(); });
         needGuildData();
         showMembers();
     }
