@@ -36,7 +36,7 @@ std::optional<Frame> FrameReader::next()
     std::size_t length = 0;
     for (int place = 0; place < 4; ++place) length = length << 8 | static_cast<std::uint8_t>(rest[place]);
     auto kind = static_cast<FrameKind>(rest[4]);
-    if (length > longestFrame || !known(kind)) {
+    if (length > (kind <= FrameKind::clientAlive ? longestRequest : longestFrame) || !known(kind)) {
         broken_ = true;
         bytes_.clear();
         read_ = 0;

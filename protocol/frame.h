@@ -21,8 +21,9 @@ enum class FrameKind : std::uint8_t {
     leave = 14,  // why it closes now
 };
 
-constexpr std::size_t longestFrame = 4 << 20;
-constexpr int aliveAfterSeconds = 10;  // of silence
+constexpr std::size_t longestFrame = 4 << 20;     // from the gateway
+constexpr std::size_t longestRequest = 64 << 10;  // from a client: ten times what it ever asks
+constexpr int aliveAfterSeconds = 10;             // of silence
 constexpr int closedAfterSeconds = 30;
 
 struct Frame {

@@ -62,7 +62,7 @@ AccountService::AccountService(const Settings& settings, Accounts& accounts, Inb
     const int port = settings.accountPort ? settings.accountPort : http_->bind_to_any_port(settings.address);
     if (port < 0 || (settings.accountPort && !http_->bind_to_port(settings.address, port)))
         throw std::runtime_error("cannot listen at " + settings.address + ":" + std::to_string(settings.accountPort));
-    ::listen(listener, int(threads));  // the library lets five wait, and on a busy machine forgets some of those beyond
+    ::listen(listener, SOMAXCONN);  // the library lets five wait, and on a busy machine forgets some of those beyond
     http_->set_socket_options(httplib::default_socket_options);
     url_ = "http://" + settings.address + ":" + std::to_string(port);
     thread_ = std::thread([this] { http_->listen_after_bind(); });

@@ -1,12 +1,14 @@
 #include "server/accounts.h"
 
+#include <array>
 #include <fmt/format.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
+#include <openssl/hmac.h>
 #include <openssl/rand.h>
 #include <stdexcept>
 
-#include "protocol/convert.h"
+#include "protocol/json.h"
 
 namespace server {
 namespace {
@@ -29,11 +31,11 @@ std::string hexadecimal(const std::string& bytes)
     return digits;
 }
 
-/// One at a time: each takes 16 MB.
-std::string hashOf(const std::string& password, const std::string& salt)
+/// Four at a time, since each takes 16 MB, and one for each name: who guesses at one does not hold up all others.
+std::string hashOf(const std::string& name, const std::string& password, const std::string& salt)
 {
-    static std::mutex underWay;
-    const std::lock_guard lock(underWay);
+    static std::array<std::mutex, 4> underWay;
+    const std::lock_guard lock(underWay[std::hash<std::string>{}(name) % underWay.size()]);
     std::string hash(32, '\0');
     const auto bytes = [](const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     int done = EVP_PBE_scrypt(
@@ -41,6 +43,9 @@ std::string hashOf(const std::string& password, const std::string& salt)
     if (done != 1) throw std::runtime_error("password cannot be hashed");
     return hexadecimal(hash);
 }
+
+/// What is no UTF-8 would come back from the store as somebody else's name.
+bool isText(const std::string& name) { return nlohmann::json::parse(protocol::jsonText(name)) == name; }
 
 /// A password as it is kept, in hexadecimal digits.
 struct Protected {
@@ -53,24 +58,54 @@ const std::string accountOwner = "account";
 
 }  // namespace
 
+Accounts::Accounts(Store& store) : store_(store), secret_(randomBytes(32)) {}
+
+/// A quick hash, of use to this life of the server only: a password that was right before is known at once.
+std::string Accounts::sealOf(const std::string& name, const std::string& password) const
+{
+    const std::string text = name + '\0' + password;
+    std::string seal(32, '\0');
+    const auto bytes = [](auto& place) { return reinterpret_cast<unsigned char*>(place.data()); };
+    if (!HMAC(EVP_sha256(), secret_.data(), int(secret_.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(), bytes(seal),
+            nullptr))
+        throw std::runtime_error("password cannot be hashed");
+    return seal;
+}
+
 std::optional<std::string> Accounts::create(const std::string& name, const std::string& password)
 {
-    if (name.empty() || name.size() > longestName || password.empty() || password.size() > longestPassword || store_.find(accountOwner, name))
-        return {};
+    const auto fits = [](const std::string& text, std::size_t longest) { return !text.empty() && text.size() <= longest; };
+    if (!fits(name, longestName) || !isText(name) || !fits(password, longestPassword) || store_.find(accountOwner, name)) return {};
     const std::string salt = hexadecimal(randomBytes(16));
-    if (!store_.add({.owner = accountOwner, .name = name, .value = protocol::toValue(Protected{salt, hashOf(password, salt)})})) return {};
+    if (!store_.add({.owner = accountOwner, .name = name, .value = protocol::toValue(Protected{salt, hashOf(name, password, salt)})})) return {};
     return issueToken(name);
 }
 
-void Accounts::remove(const std::string& name) { store_.remove(accountOwner, name); }
+void Accounts::remove(const std::string& name)
+{
+    store_.remove(accountOwner, name);
+    std::lock_guard lock(mutex_);
+    seals_.erase(name);
+}
 
 std::optional<std::string> Accounts::login(const std::string& name, const std::string& password)
 {
     if (password.size() > longestPassword) return {};
+    const std::string seal = sealOf(name, password);
+    const bool known = [&] {
+        std::lock_guard lock(mutex_);
+        const auto before = seals_.find(name);
+        return before != seals_.end() && CRYPTO_memcmp(before->second.data(), seal.data(), seal.size()) == 0;
+    }();
+    if (known) return issueToken(name);
     // An unknown name is hashed all the same: the time it takes does not tell which names exist.
     const auto held = protocol::fromValue<Protected>(store_.find(accountOwner, name).value_or(protocol::toValue(Protected{"unknown", ""})));
-    const std::string hash = hashOf(password, held.salt);
+    const std::string hash = hashOf(name, password, held.salt);
     if (hash.size() != held.hash.size() || CRYPTO_memcmp(hash.data(), held.hash.data(), hash.size()) != 0) return {};
+    {
+        std::lock_guard lock(mutex_);
+        seals_[name] = seal;
+    }
     return issueToken(name);
 }
 

@@ -14,7 +14,7 @@ namespace server {
 /// Who may sign in. Used by the account service's threads and by the game at the same time.
 class Accounts {
 public:
-    explicit Accounts(Store& store) : store_(store) {}
+    explicit Accounts(Store& store);
 
     /// Tokens age by this clock.
     void setNow(std::int64_t milliseconds) { now_ = milliseconds; }
@@ -33,6 +33,8 @@ public:
     std::string newOrderId();
 
 private:
+    std::string sealOf(const std::string& name, const std::string& password) const;
+
     struct Token {
         std::string name;
         std::int64_t until;
@@ -41,6 +43,8 @@ private:
     Store& store_;
     mutable std::mutex mutex_;
     std::map<std::string, Token> tokens_;
+    std::map<std::string, std::string> seals_;  // of who has signed in since the start, by name
+    const std::string secret_;
     std::atomic<std::int64_t> now_ = 0;
     int orders_ = 0;
 };

@@ -80,8 +80,8 @@ void addSpent(const PackItemVo& piece, const ItemData& row, Yield& yield)
 
 std::vector<Id> chosen(const std::string& ids)
 {
-    std::vector<Id> list = idsIn(ids);
-    require(!list.empty() && list.size() <= rules::mostMelted, notPossible);
+    std::vector<Id> list = idsIn(ids, rules::mostMelted);
+    require(!list.empty(), notPossible);
     return list;
 }
 

@@ -36,8 +36,8 @@ PackItemPtr upgrade(Player& player, const Id& ownId, const std::string& entryIds
 {
     const PackItemPtr treasure = find(player, ownId);
     require(!rowOf(*treasure).pet().disableStrengthen, notStrengthened);
-    const std::vector<EntryId> materials = entriesIn(entryIds);
-    require(!materials.empty() && materials.size() <= rules::mostMaterials, nothingChosen);
+    const std::vector<EntryId> materials = entriesIn(entryIds, rules::mostMaterials);
+    require(!materials.empty(), nothingChosen);
     std::int64_t gained = 0;
     for (const EntryId entry : materials) {
         const PackItemPtr material = player.bag.entry(GameModelConst::GridPackVo_PACK_TYPE_PET, entry);

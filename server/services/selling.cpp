@@ -27,7 +27,7 @@ template <class Thing> std::int64_t priceOf(const Shared<Thing>& thing)
 SellHeroVo sellHeroes(Player& player, const std::string& playerHeroIds)
 {
     SellHeroVo sold;
-    for (const Id& id : chosen(idsIn(playerHeroIds))) {
+    for (const Id& id : chosen(idsIn(playerHeroIds, player.heroes.all().size()))) {
         sold.silver += priceOf(player.heroes.find(id));
         sold.deleteHeroIds.push_back(id);
         player.heroes.remove(id);
@@ -47,7 +47,7 @@ std::int64_t sellEntry(Player& player, int type, const PackItemPtr& item)
 SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
 {
     SellEquipVo sold;
-    for (const Id& id : chosen(idsIn(ownIds))) {
+    for (const Id& id : chosen(idsIn(ownIds, player.bag.pack(Const::GridPackVo_PACK_TYPE_EQUIP).items.size()))) {
         const PackItemPtr item = player.bag.piece(id);
         sold.silver += sellEntry(player, Const::GridPackVo_PACK_TYPE_EQUIP, item);
         sold.deleteEquips.push_back(item->id);
@@ -58,8 +58,9 @@ SellEquipVo sellEquipment(Player& player, const std::string& ownIds)
 std::int64_t sellProps(Player& player, const std::string& entryIds)
 {
     std::int64_t silver = 0;
-    for (const EntryId entry : chosen(entriesIn(entryIds)))
-        silver += sellEntry(player, Const::GridPackVo_PACK_TYPE_PROPS, player.bag.entry(Const::GridPackVo_PACK_TYPE_PROPS, entry));
+    constexpr int props = Const::GridPackVo_PACK_TYPE_PROPS;
+    for (const EntryId entry : chosen(entriesIn(entryIds, player.bag.pack(props).items.size())))
+        silver += sellEntry(player, props, player.bag.entry(props, entry));
     return silver;
 }
 

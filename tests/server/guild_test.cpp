@@ -184,7 +184,7 @@ TEST_F(GuildTest, NoticesAndSearchesAreCleaned)
     EXPECT_EQ(rich.refusal(GuildService::modifyNoticeRequest("\u200b\u200b")), 40013);
     EXPECT_EQ(rich.refusal(GuildService::modifyNoticeRequest(std::string(31, 'x'))), 40010);
     EXPECT_EQ(rich.ask(GuildService::findGuildRequest("清风\u200b")).size(), 1u);
-    EXPECT_EQ(rich.refusal(GuildService::findGuildRequest(std::string(100'000, 'x'))), 40010);
+    EXPECT_EQ(rich.refusal(GuildService::findGuildRequest(std::string(50'000, 'x'))), 40010);
 }
 
 TEST_F(GuildTest, TheLogIsFilledInOnePass)

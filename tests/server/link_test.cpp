@@ -80,6 +80,7 @@ TEST_F(ServerTest, AccountsAreGuarded)
     EXPECT_GT(post(web, "/ssoc/login/test", {{"name", "nobody"}, {"password", ""}})["code"], 0);
     EXPECT_GT(post(web, "/ssoc/account/create", {{"name", "rich"}, {"password", "mine now"}})["code"], 0);
     EXPECT_GT(post(web, "/ssoc/account/create", {{"name", "thief"}, {"password", ""}})["code"], 0);
+    EXPECT_GT(post(web, "/ssoc/account/create", {{"name", "\xff\xfe"}, {"password", "no text"}})["code"], 0);
     EXPECT_GT(post(web, "/ssoc/order/id", {{"token", "made up"}})["code"], 0);
 
     std::string token = server.loginToken("rich");
@@ -150,6 +151,7 @@ TEST_F(ServerTest, NonsenseEndsALineAndTheOthersPlayOn)
     player.login(server.loginToken("new"));
     const std::pair<const char*, std::string> cases[] = {
         {"a frame that is too long", "\x7f\xff\xff\xff\x03"s},
+        {"far more than anybody asks", frameBytes(FrameKind::request, std::string(longestRequest + 1, '1'))},
         {"an unknown kind", frameBytes(FrameKind(9), "")},
         {"a kind that only the gateway sends", frameBytes(FrameKind::leave, "")},
         {"no AMF3", frameBytes(FrameKind::request, "login secret-token")},
@@ -179,6 +181,9 @@ TEST_F(ServerTest, NonsenseEndsALineAndTheOthersPlayOn)
     EXPECT_EQ(player.refusal(Request<void>{"item.getPack", {1, 2}}), 99999) << "too many";
     EXPECT_EQ(player.refusal(Request<void>{"dailyTask.getAward", {2147483647}}), 99999) << "a number that nothing has";
     EXPECT_NE(player.refusal(ItemService::expandRequest(0)), 0) << "a pack that nobody has";
+    for (const char* progress : {"", "7", "7_", "_7", "7_8_9", "7_08", "here"})
+        EXPECT_NE(player.refusal(PlayerService::saveGuideRequest(progress)), 0) << progress;
+    EXPECT_EQ(player.refusal(PlayerService::loginRequest(server.loginToken("new"), 2, "")), 99999) << "a server that is not there";
     EXPECT_EQ(player.refusal(TrialService::testRequest()), 99999) << "an action that nobody serves";
     EXPECT_EQ(player.refusal(ItemService::getPackRequest(1)), 0);
 }

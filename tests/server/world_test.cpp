@@ -172,7 +172,7 @@ TEST_F(WorldTest, SwitchesMoveTheWorld)
     deed = [&](Player& player) { done = player.info.name; };
     server.command("as second test.do");
     EXPECT_EQ(done, "second");
-    server.command("as 新来的 player.saveGuide \"7 8\"");
+    server.command("as 新来的 player.saveGuide \"7_8\"");
     EXPECT_THROW(server.command("as second player.showPlayer 5"), std::invalid_argument);
 
     server.command("lose shop.buy");
