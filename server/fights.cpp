@@ -41,6 +41,15 @@ void count(Player& player, const LastFight& fight)
                                                                : Task::winSection);
 }
 
+/// The last fight, from its beginning.
+void open(Player& player, const MonsterData& enemies)
+{
+    const auto& last = player.state<LastFight>();
+    fight::Battle battle({lineUpOf(player, true), fight::troopsOf(enemies, last.difficulty)}, unsigned(last.seed),
+        int(std::ranges::count_if(last.spoils, isHero)), true);
+    player.fight = std::make_shared<OpenFight>(OpenFight{std::move(battle)});
+}
+
 }  // namespace
 
 std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching)
@@ -101,12 +110,14 @@ FightVo beginFight(Player& player, const SectionData& section, int type, int dif
     record.type = type;
     record.sectionDataId = section.id;
     record.skippable = wonBefore(player, section.id);
-    auto waves = fight::troopsOf(*enemies, difficulty);
-    record.wave = int(waves.size());
-    auto& last = player.state<LastFight>() = {
-        .type = type, .sectionDataId = section.id, .difficulty = difficulty, .skippable = record.skippable, .spoils = spoilsOf(section, record.id)};
-    fight::Battle battle({lineUpOf(player, true), std::move(waves)}, record.id, int(std::ranges::count_if(last.spoils, isHero)), true);
-    player.fight = std::make_shared<OpenFight>(OpenFight{std::move(battle)});
+    record.wave = int(fight::troopsOf(*enemies, difficulty).size());
+    player.state<LastFight>() = {.type = type,
+        .sectionDataId = section.id,
+        .difficulty = difficulty,
+        .seed = record.id,
+        .skippable = record.skippable,
+        .spoils = spoilsOf(section, record.id)};
+    open(player, *enemies);
     record.instructions = playOn(player);
     return record;
 }
@@ -128,6 +139,15 @@ fight::Insts playOn(Player& player, bool toTheEnd)
     if (last.outcome.over && !wasOver) count(player, last);
     if (last.outcome.won && !wonBefore(player, last.sectionDataId)) player.state<WonPlaces>().sections.push_back(last.sectionDataId);
     return instructions;
+}
+
+void endOpenFight(Player& player)
+{
+    const auto& last = player.state<LastFight>();
+    const auto enemies = DataCache::getData<MonsterData>(last.sectionDataId);
+    if (!enemies || last.outcome.over) return;
+    if (!player.fight) open(player, *enemies);  // the server has had another life since
+    playOn(player, true);
 }
 
 bool meets(const FloorConditionData& floor, const fight::Outcome& outcome)

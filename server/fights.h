@@ -20,12 +20,13 @@ struct LastFight {
     int type = 0;  // FightVo_TYPE_
     int sectionDataId = 0;
     int difficulty = 0;
+    int seed = 0;
     bool skippable = false;
     std::vector<protocol::DropItemVo> spoils;  // for a victory
     fight::Outcome outcome;
     bool settled = false;  // what it brought has been given
 };
-BOOST_DESCRIBE_STRUCT(LastFight, (), (type, sectionDataId, difficulty, skippable, spoils, outcome, settled))
+BOOST_DESCRIBE_STRUCT(LastFight, (), (type, sectionDataId, difficulty, seed, skippable, spoils, outcome, settled))
 
 /// Where the player has won besides the story.
 struct WonPlaces {
@@ -49,6 +50,8 @@ fight::Insts playOn(Player& player, bool toTheEnd = false);
 /// Whether the fight was won as this floor of the tower asks.
 bool meets(const FloorConditionData& floor, const fight::Outcome& outcome);
 
+/// Who has lost his line can't play on: the server does, to the end.
+void endOpenFight(Player& player);
 /// Gives what the last fight has won, if nobody has asked for it: the line had broken.
 void payWaitingReward(Player& player);
 /// What a victory will bring. The same seed always brings the same; an activity brings one thing, or two with luck.

@@ -201,6 +201,7 @@ bool Game::enter(Client& client, const std::string& token, int serverId)
 {
     auto account = accounts_.owner(token);
     require(account.has_value(), loginExpired);
+    if (serverId < 1 || serverId > int(settings_.servers.size())) throw Refusal{serverFault, {}, "没有这个服务器"};
     for (const ClientPtr& other : clients_)
         if (other.get() != &client && other->account == *account) other->leave("duplicate_login");
     if (client.account.empty()) clients_.push_back(client.shared_from_this());
@@ -232,6 +233,7 @@ Player& Game::makePlayer(const std::string& account, int serverId, const std::st
     player.info.serverId = serverId;
     player.info.name = name;
     player.info.sex = sex;
+    inbox_.lookAgain();  // something may have come before there was a role
     return player;
 }
 

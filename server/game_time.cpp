@@ -44,7 +44,7 @@ void Game::step(std::int64_t clock)
 
 void Game::openInbox()
 {
-    for (Store::Entry& letter : inbox_.take())  // one that fails waits for the next start
+    for (Store::Entry& letter : inbox_.take())  // one that fails waits for the next start, or for a new role
         attempt(letter.value.record()->className(), [&] {
             services_.read(*this, letter.value);
             read_.push_back({.owner = letter.owner, .name = letter.name});
@@ -94,6 +94,19 @@ void Game::keepCalendar()
     }
     now_ = until;
     state<Calendar>().doneUntil = done;
+}
+
+void ServiceTable::waits(std::function<std::vector<Wait>(Player&)> all)
+{
+    const auto tooLong = [](const Player& player, const Wait& wait) { return wait.end > player.now() + wait.longest; };
+    inTime(
+        [=](const Player& player) {
+            return std::ranges::any_of(all(const_cast<Player&>(player)), [&](const Wait& wait) { return tooLong(player, wait); });
+        },
+        [=](Player& player) {
+            for (const Wait& wait : all(player))
+                if (tooLong(player, wait)) wait.end = player.now() + wait.longest;
+        });
 }
 
 void ServiceTable::eachDay(std::function<void(Player&)> deed)

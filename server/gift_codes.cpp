@@ -63,7 +63,10 @@ const Service giftCodes([](ServiceTable& table) { table.receive<RedeemedCode>(de
 GiftCodes::Guesses& GiftCodes::guessesOf(const std::string& account)
 {
     const std::int64_t now = accounts_.now();
-    std::erase_if(guesses_, [now](const auto& entry) { return now - entry.second.since >= spans::minute; });
+    std::erase_if(guesses_, [now](const auto& entry) {
+        const std::int64_t since = entry.second.since;
+        return now < since || now - since >= spans::minute;  // the clock may have been set back
+    });
     return guesses_.try_emplace(account, Guesses{now, 0}).first->second;
 }
 

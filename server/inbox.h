@@ -21,6 +21,9 @@ public:
         return isNew;
     }
 
+    /// The next `take` brings what could not be dealt with, too.
+    void lookAgain() { waiting_ = true; }
+
     /// What has come since the last call; at first also what an earlier life has left.
     std::vector<Store::Entry> take()
     {

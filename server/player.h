@@ -67,7 +67,7 @@ public:
     protocol::PlayerInfo& info;
     Bag bag;
     Heroes heroes;
-    /// The one he is in. It is not kept: who loses his line has left it. What changes it goes by `openFight`.
+    /// The one he is in. It is not kept, but can be fought again: see `endOpenFight`. What changes it goes by `openFight`.
     std::shared_ptr<const OpenFight> fight;
 
     /// What a service keeps of the player: a described record in the service's own file. See `States`.
@@ -115,11 +115,7 @@ public:
     void beginAs(const std::vector<Store::Entry>& since);
 
     void enter(ClientPtr client);
-    void leave()
-    {
-        client_.reset();
-        fight = fightBefore_ = nullptr;
-    }
+    void leave() { client_.reset(); }
     const ClientPtr& client() const { return client_; }
     /// For notices that do not follow from the player's state. Nobody hears them when the player is away.
     template <class Notice> void tell(const Notice& notice) const

@@ -12,6 +12,12 @@
 
 namespace server {
 
+/// Until when something of a player's takes time, and how long at most when it begins. With 0 it is when something was.
+struct Wait {
+    std::int64_t& end;
+    std::int64_t longest;
+};
+
 /// What the server does: one typed handler on each declared action, and what each service does by itself.
 class ServiceTable {
 public:
@@ -65,6 +71,9 @@ public:
         for (const auto& each : inTime_)
             if (each.due(player)) each.deed(player);
     }
+
+    /// Every wait has to be named here: a clock that was once ahead makes none of them longer.
+    void waits(std::function<std::vector<Wait>(Player&)> all);
 
     /// What the web service posts to the game: see `Inbox`.
     template <class Letter> void receive(std::function<void(Game&, const Letter&)> handler)

@@ -95,7 +95,6 @@ bool goOn(PlayerAdventureVo& adventure, ChapterVo& chapter, const SectionData& s
 
 void FreeSweeps::use(int count, std::int64_t now)
 {
-    constexpr std::int64_t untilReturn = 4 * spans::hour;
     if (count == 0) return;
     left -= count;
     if (!backAt) backAt = now + untilReturn;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/services/adventure.h"
+#include "server/calendar.h"
 
 struct SectionData;
 
@@ -20,6 +21,7 @@ BOOST_DESCRIBE_STRUCT(Adventure, (protocol::PlayerAdventureVo), ())
 struct FreeSweeps {
     static constexpr auto className = "FreeSweeps";
     static constexpr int most = 5;
+    static constexpr std::int64_t untilReturn = 4 * spans::hour;
     int left = most;
     std::int64_t backAt = 0;  // all of them; 0 while none is missing
 

@@ -124,6 +124,7 @@ const Service blackMarketService([](ServiceTable& table) {
     table.serve(DecomposeService::blackMarketExchangeRequest, exchange);
     table.redPoint(Const::RedPointNotify_ID_BLACK_MARKET, [](const Player& player) { return open(player) && !player.state<BlackMarket>().seen; });
     table.inTime(due, renew);
+    table.waits([](Player& player) -> std::vector<Wait> { return {{player.state<BlackMarket>().nextAt, rules::marketRenewed}}; });
     table.example("rich", [](Player& player) {
         renew(player);
         auto& market = player.state<BlackMarket>();

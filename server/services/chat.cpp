@@ -98,7 +98,7 @@ void say(Player& player, int channel, const std::string& receiver, const std::st
 void callForFriends(Player& player)
 {
     std::int64_t& calledAt = player.state<Chat>().calledAt;
-    require(calledAt > player.now() || player.now() - calledAt >= betweenCalls, tooTalkative);
+    require(player.now() - calledAt >= betweenCalls, tooTalkative);
     calledAt = player.now();
     auto message = said(player, Const::PlayerChatNotify_CHANNEL_WORLD, "江湖路远，想结识几位好友，每天互送活力！");
     message.friend_ = true;
@@ -134,6 +134,12 @@ const Service chatService([](ServiceTable& table) {
     table.serve(ChatService::chatRequest, say);
     table.serve(ChatService::friendRequest, callForFriends);
 
+    table.waits([](Player& player) {
+        constexpr std::int64_t longestReply = 8 * second, longestSilence = 240 * second;
+        std::vector<Wait> all{{player.state<Chat>().calledAt, 0}, {player.game.state<Gossip>().nextAt, longestSilence}};
+        for (Reply& reply : player.state<Chat>().replies) all.push_back({reply.at, longestReply});
+        return all;
+    });
     table.inTime(
         [](const Player& player) {
             const auto& replies = player.state<Chat>().replies;

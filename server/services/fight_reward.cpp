@@ -241,6 +241,7 @@ const Service fightRewardsService([](ServiceTable& table) {
     table.serve(AdventureService::fightMultiTimesRequest,
         [](Player& player, int sectionDataId, int difficulty) { return std::optional(sweep(player, sectionDataId, difficulty)); });
 
+    table.waits([](Player& player) -> std::vector<Wait> { return {{player.state<FreeSweeps>().backAt, FreeSweeps::untilReturn}}; });
     table.inTime([](const Player& player) { return player.state<FreeSweeps>().due(player.now()); },
         [](Player& player) {
             player.state<FreeSweeps>() = {};
@@ -252,6 +253,7 @@ const Service fightRewardsService([](ServiceTable& table) {
 
 void payWaitingReward(Player& player)
 {
+    endOpenFight(player);
     const auto& last = player.state<LastFight>();
     if (!last.outcome.over || !last.outcome.won || last.settled) return;
     if (inStory(last)) sectionReward(player);

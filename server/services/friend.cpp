@@ -363,6 +363,12 @@ const Service friendsService([](ServiceTable& table) {
         for (const Id& id : player.state<Friends>().ids)
             if (const Player* other = player.game.find(id)) other->tell(FriendOnlineNotify{player.info.id, online});
     });
+    table.waits([](Player& player) {
+        constexpr std::int64_t longest = 15 * second;
+        std::vector<Wait> all;
+        for (Favour& favour : player.state<Favours>().toCome) all.push_back({favour.at, longest});
+        return all;
+    });
     table.inTime(isDue, doFavours);
     table.at("0:00 2:00 4:00 6:00 8:00 10:00 12:00 14:00 16:00 18:00 20:00 22:00", changeNeighbours);
 

@@ -184,6 +184,10 @@ const Service giftBagService([](ServiceTable& table) {
     table.serve(GiftBagService::getTodayPizzaRequest, getTodayPizza);
     table.serve(GiftBagService::getVipLoginRequest, getVipLogin);
     showRedPoints(table);
+    table.waits([](Player& player) -> std::vector<Wait> {
+        const auto gift = onlineGift(player);
+        return {{player.state<Gifts>().onlineGiftAt, gift ? gift->type * spans::minute : 0}};
+    });
 
     table.example("middle", [](Player& player) { player.state<Gifts>().growUpPlan = true; });
     table.example("rich", [](Player& player) {

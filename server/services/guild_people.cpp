@@ -91,6 +91,15 @@ void foundExample(Player& player)
 /// What the server's own people do: they donate, apply, and think about who wants to join them.
 const Service guildPeopleService([](ServiceTable& table) {
     table.at("1:00 3:00 5:00 7:00 9:00 11:00 13:00 15:00 17:00 19:00 21:00 23:00", liveOn);
+    table.waits([](Player& player) {
+        constexpr std::int64_t longestThought = 15 * second;
+        auto& life = player.state<GuildLife>();
+        std::vector<Wait> all{{life.leftAt, 0}};
+        for (Thought& thought : life.thoughts) all.push_back({thought.until, longestThought});
+        if (Guild* guild = player.info.guildId.none() ? nullptr : findGuild(player.game, player.info.guildId))
+            all.push_back({guild->nextApplicantAt, hour});
+        return all;
+    });
     table.inTime(
         [](const Player& player) {
             const auto& thoughts = player.state<GuildLife>().thoughts;

@@ -149,6 +149,7 @@ int freeDraws(const Player& player)
 const Service limitHeroService([](ServiceTable& table) {
     table.serve(ActiviteService::getTimiLimitHeroRequest, stateOf);
     table.serve(ActiviteService::extractHeroRequest, draw);
+    table.waits([](Player& player) -> std::vector<Wait> { return {{player.state<Draws>().freeAt, freeEvery}}; });
     table.redPoint(Const::RedPointNotify_ID_TIMELIMIT_HERO, freeDraws);
 
     table.example("rich", [](Player& player) {  // he has drawn for today, and one free draw for his points is left

@@ -1,6 +1,7 @@
 #include "protocol/services/player.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 #include <stdexcept>
 
 #include "game/data/ActivityTables.h"
@@ -131,6 +132,14 @@ std::vector<DropItemVo> finishDownload(Player& player)
     return player.give(std::move(gifts)).dropItems;
 }
 
+/// "<group>_<step>" of a lesson.
+void saveGuide(Player& player, const std::string& progress)
+{
+    const auto parts = numbersIn(progress, '_', '_');
+    require(parts.size() == 2 && progress == fmt::format("{}_{}", parts[0][0], parts[1][0]), notPossible);
+    player.info.guideId = progress;
+}
+
 const Service playerService([](ServiceTable& table) {
     auto enter = [](Client& client, const std::string& token, int serverId, const std::string&) {
         return client.game.enter(client, token, serverId);
@@ -142,11 +151,12 @@ const Service playerService([](ServiceTable& table) {
     table.serve(PlayerService::showPlayerRequest, show);
     table.serve(PlayerService::expandHeroPackRequest, expandHeroPack);
     table.serve(PlayerService::getPlayerSettingsRequest, settings);
-    table.serve(PlayerService::saveGuideRequest, [](Player& player, const std::string& progress) { player.info.guideId = progress; });
+    table.serve(PlayerService::saveGuideRequest, saveGuide);
     table.serve(PlayerService::getMetaRestoreTimeRequest, restoreTimes);
     table.serve(PlayerService::downloadFinishRequest, finishDownload);
     table.serve(GmService::execRequest, execute);
 
+    table.waits([](Player& player) -> std::vector<Wait> { return {{player.role.startedAt, 0}}; });
     table.eachDay([](Player& player) {
         player.info.staminaBuyTimes = player.info.energyBuyTimes = 0;
         player.info.chatFreeTimes = constant("chat.price").values[0];

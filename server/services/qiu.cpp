@@ -326,6 +326,10 @@ const Service qiuService([](ServiceTable& table) {
     table.serve(QiuService::fightRequest, fightBoss);
     table.serve(QiuService::inspireRequest, inspire);
     table.serve(QiuService::reviveRequest, revive);
+    table.waits([](Player& player) -> std::vector<Wait> {
+        auto& fighter = player.state<BossFighter>();
+        return {{fighter.restsUntil, rest}, {fighter.silverAt, rest}, {player.game.state<Boss>().otherAttackAt, rest}};
+    });
     othersAttack(table);
 
     const Visit hours = visit();

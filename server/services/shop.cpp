@@ -146,6 +146,12 @@ const Service shopService([](ServiceTable& table) {
     table.redPoint(Const::RedPointNotify_ID_SHOP_RECRUITED, freeRecruits);
     table.redPoint(Const::RedPointNotify_ID_VIP_GIFTBAG, bagsInReach);
 
+    table.waits([](Player& player) -> std::vector<Wait> {
+        auto& freeAt = player.state<Shop>().freeRecruitAt;
+        return {
+            {freeAt[0], recruiting.at(Const::PlayerShopVo_CONSTHERO).freeEvery}, {freeAt[1], recruiting.at(Const::PlayerShopVo_CONSTSTAR).freeEvery}};
+    });
+
     const auto recruited = [](Player& player) { player.state<Shop>().firstBuyStar = player.state<Shop>().firstBuyHero = 0; };
     table.example("middle", recruited);
     table.example("rich", recruited);

@@ -294,6 +294,14 @@ const Service siteService([](ServiceTable& table) {
     table.serve(SiteService::buyHammerRequest, buyHammers);
     table.redPoint(Const::RedPointNotify_ID_SITE, toDo);
 
+    table.waits([](Player& player) {
+        std::vector<Wait> all;
+        for (City& city : player.state<Territory>().cities) {
+            all.push_back({city.upgradeEnd, city.upgradeTime});
+            all.push_back({city.readyAt, rules::productionTime(city.kind)});
+        }
+        return all;
+    });
     table.inTime(
         [](const Player& player) {
             const auto& cities = player.state<Territory>().cities;

@@ -177,6 +177,7 @@ const Service trialService([](ServiceTable& table) {
     });
     table.serve(TrialService::trialRankRequest, ranking);
 
+    table.waits([](Player& player) -> std::vector<Wait> { return {{player.state<Tower>().sweepingSince, 0}}; });
     table.inTime(
         [](const Player& player) {
             const auto& tower = player.state<Tower>();

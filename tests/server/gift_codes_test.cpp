@@ -58,6 +58,18 @@ TEST_F(GiftCodesTest, ACodeBringsItsThingsOnceToEachRole)
     EXPECT_EQ(send("LIANGSHAN108", "1", "nobody's").value("code", -1), 3);
 }
 
+TEST_F(GiftCodesTest, WhoHasNoRoleYetGetsTheThingsWithIt)
+{
+    const std::string early = server.loginToken("early", "");
+    EXPECT_EQ(send("LIANGSHAN108", "1", early).value("code", -1), 0);
+    client.listen();
+    TestClient newcomer(server);
+    EXPECT_FALSE(newcomer.login(early));
+    newcomer.ask(PlayerService::createRoleRequest("史大郎", 1, 1));
+    newcomer.listen();
+    EXPECT_EQ(newcomer.ask(ItemService::getPackRequest(GameModelConst::GridPackVo_PACK_TYPE_PROPS)).items.size(), 2u);
+}
+
 TEST_F(LongGiftCodesTest, EndWithTheirLastDay)
 {
     server.command("clock 2028-03-01 10:00");

@@ -3,9 +3,12 @@
 #include <httplib.h>
 #include <sys/wait.h>
 
+#include "protocol/services/decompose.h"
+#include "protocol/services/fight.h"
 #include "protocol/services/gift_bag.h"
 #include "protocol/services/guild.h"
 #include "protocol/services/shop.h"
+#include "protocol/services/site.h"
 #include "test_client.h"
 
 using namespace protocol;
@@ -116,6 +119,60 @@ TEST_F(LivesTest, WhoseGuildGoesWithAReadyMadePlayerIsFree)
     own.login(second.loginToken("史进"));
     EXPECT_TRUE(own.last<PlayerNotify>().player.guildId.none());
     EXPECT_EQ(own.refusal(GuildService::createGuildRequest(2, "新寨")), 0);
+}
+
+TEST_F(LivesTest, AClockThatWasAheadMakesNoWaitLonger)
+{
+    const std::int64_t right = now;
+    {
+        now += 30 * day;
+        LocalServer ahead(settings);
+        TestClient client(ahead);
+        client.login(ahead.loginToken("史进", "middle"));
+        client.ask(ShopService::recruitedRequest(2, 1));
+        client.ask(ShopService::recruitedRequest(3, 1));
+        client.ask(GiftBagService::getOnLineRequest());
+        client.ask(DecomposeService::getBlackMarketRequest());
+        ahead.command("set silver 100000000");
+        client.ask(SiteService::upgradeSiteRequest(1));
+    }
+    now = right;
+    LocalServer server(settings);
+    TestClient client(server);
+    client.login(server.loginToken("史进"));
+    const auto recruits = client.ask(ShopService::getPlayerShopInfoRequest()).recruitedRecords;
+    EXPECT_EQ(recruits.at(0).countdownTime, day);
+    EXPECT_EQ(recruits.at(1).countdownTime, 3 * day);
+    const auto gifts = client.ask(GiftBagService::showGiftBagInfoRequest());
+    EXPECT_GT(gifts.onLineCountdown, 0);
+    EXPECT_LE(gifts.onLineCountdown, 2 * hour);
+    EXPECT_EQ(gifts.openServiceTimes, 1);
+    EXPECT_LE(client.ask(DecomposeService::getBlackMarketRequest()).nextRefreshTimes, 12 * hour);
+    for (const SitePtr& city : client.ask(SiteService::getSiteRequest()).sites) {
+        EXPECT_LE(city->upgradeCD, city->totalUpgradeTime);
+        EXPECT_LE(city->outputCD, day);
+    }
+}
+
+TEST_F(LivesTest, AFightThatNobodyCanPlayOnIsFoughtToItsEnd)
+{
+    constexpr int section = 31;
+    std::int64_t exp = 0;
+    const auto lose = [&](LocalServer& server) {  // the line, in the first round
+        TestClient client(server);
+        client.login(server.loginToken("史进", "middle"));
+        const std::int64_t before = std::exchange(exp, client.last<PlayerNotify>().player.exp);
+        client.ask(AdventureService::fightRequest(section, 1));
+        EXPECT_NE(client.refusal(AdventureService::fightRewardRequest()), 0) << "it goes on";
+        return exp - before;
+    };
+    {
+        LocalServer first(settings);
+        lose(first);
+        EXPECT_GT(lose(first), 0);
+    }
+    LocalServer second(settings);
+    EXPECT_GT(lose(second), 0) << "the server was gone, too";
 }
 
 TEST_F(LivesTest, WhatTheWebServicePostsArrivesOnce)

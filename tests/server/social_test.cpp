@@ -217,7 +217,7 @@ TEST_F(SocialTest, HostileTextsAreCleanedOrRefused)
         {reversed, 0, 0, 10018, "钱万十"},
         {hidden, 0, 0, 10018, "行者武二"},
         {broken + "bcd", 0, 0, 10018, "abcd"},
-        {std::string(150'000, 'x'), 40010, 40010, 10002, ""},
+        {std::string(50'000, 'x'), 40010, 40010, 10002, ""},
         {"%s{}${n}", 0, 0, 0, "%s{}${n}"},
     };
     for (const auto& each : cases) {

@@ -23,6 +23,7 @@ protected:
     ArenaTest()
     {
         server("clock Mon 12:00");
+        app.step(0.1);  // some nights have passed, which windows would hear of
         app.heard = [this](const std::string& action) { heard.push_back(action); };
     }
     void server(const std::string& line) { app.server().command(line); }
