@@ -43,21 +43,23 @@ int priceOf(const Guild& guild, const Building& building)
 /// Nothing rises above the saloon.
 bool mayRise(const Guild& guild, const Building& building) { return building.level == &Guild::saloon || guild.*building.level < guild.saloon; }
 
+bool ready(const Guild& guild, const Building& building)
+{
+    const int price = priceOf(guild, building);
+    return price > 0 && guild.points >= price && mayRise(guild, building);
+}
+
 GuildUpgradeStatusVo statusOf(const Guild& guild)
 {
-    const auto ready = [&](const Building& building) {
-        const int price = priceOf(guild, building);
-        return int(price > 0 && guild.points >= price && mayRise(guild, building));
-    };
     const auto& [saloon, shop, temple] = buildings;
     return {.saloonLevel = guild.saloon,
-        .saloonStatus = ready(saloon),
+        .saloonStatus = ready(guild, saloon),
         .saloon = priceOf(guild, saloon),
         .shopLevel = guild.shop,
-        .shopStatus = ready(shop),
+        .shopStatus = ready(guild, shop),
         .shop = priceOf(guild, shop),
         .templeLevel = guild.temple,
-        .templeStatus = ready(temple),
+        .templeStatus = ready(guild, temple),
         .temple = priceOf(guild, temple),
         .totalConstruction = guild.points};
 }
@@ -92,6 +94,16 @@ void donate(Player& player, int tier)
     noteDonation(guild, member, player, donation);
 }
 
+void raise(Guild& guild, const Building& building, const Player& by)
+{
+    const int price = priceOf(guild, building), before = guild.*building.level;
+    guild.points -= price;
+    guild.*building.level = before + 1;
+    guild.note(by, guild.find(by.info.id)->post, 3,
+        {{"playerName", by.info.name}, {"construction", std::to_string(price)}, {"building", building.name}, {"beforeLevel", std::to_string(before)},
+            {"afterLevel", std::to_string(before + 1)}});
+}
+
 void upgrade(Player& player, int number)
 {
     Guild& guild = managedBy(player);
@@ -101,12 +113,20 @@ void upgrade(Player& player, int number)
     require(price > 0, notPossible);
     require(mayRise(guild, building), saloonTooLow);
     require(guild.points >= price, notEnoughConstruction);
-    guild.points -= price;
-    const int before = guild.*building.level;
-    guild.*building.level = before + 1;
-    guild.note(player, guild.find(player.info.id)->post, 3,
-        {{"playerName", player.info.name}, {"construction", std::to_string(price)}, {"building", building.name},
-            {"beforeLevel", std::to_string(before)}, {"afterLevel", std::to_string(before + 1)}});
+    raise(guild, building, player);
+}
+
+/// Captains among the server's own people build what costs least, as soon as the points are there.
+void buildOn(Game& game)
+{
+    for (Guild& guild : guildsOf(game)) {
+        const Id captain = guild.captain().id;
+        if (!game.people().placeOf(captain)) continue;
+        const Building* next = nullptr;
+        for (const Building& building : buildings)
+            if (ready(guild, building) && (!next || priceOf(guild, building) < priceOf(guild, *next))) next = &building;
+        if (next) raise(guild, *next, *game.find(captain));
+    }
 }
 
 void payContribution(Member& member, int price)
@@ -180,6 +200,7 @@ const Service guildHallService([](ServiceTable& table) {
         [](const Player& player) { return int(!player.info.guildId.none() && player.state<GuildToday>().kowtows == 0); });
     table.at(twiceADay, [](Game& game) {
         for (Guild& guild : guildsOf(game)) guild.drawTreasures(game);
+        buildOn(game);
     });
 });
 

@@ -140,6 +140,18 @@ TEST_F(GuildTest, BuildingsRiseForPointsUpToTheSaloon)
     EXPECT_EQ(rich.refusal(GuildService::guildUpgradeRequest(1)), 41008);
 }
 
+TEST_F(GuildTest, GuildsOfTheServersOwnPeopleGrow)
+{
+    other.ask(GuildService::applyJoinGuildRequest(named("清风寨").id));
+    const GuildUpgradeStatusVo before = own(other).upgradeStatus;
+    for (int halfDay = 0; halfDay < 40; ++halfDay) pass(day / 2);
+    const GuildUpgradeStatusVo after = own(other).upgradeStatus;
+    EXPECT_GE(after.shopLevel, before.shopLevel + 2);
+    EXPECT_GT(after.saloonLevel, before.saloonLevel);
+    const auto events = other.ask(GuildService::guildDynamicRequest());
+    EXPECT_TRUE(std::ranges::any_of(events, [](const GuildDynamicVo& each) { return std::string(each.content).find("客栈") != std::string::npos; }));
+}
+
 TEST_F(GuildTest, MembersGiveAndTake)
 {
     join();
