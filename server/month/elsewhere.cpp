@@ -2,6 +2,7 @@
 
 #include "game/data/ArenaTables.h"
 #include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
 #include "game/data/items/PropsColumns.h"
 #include "game/rules/Limits.h"
 #include "game/rules/Treasures.h"
@@ -11,10 +12,10 @@
 #include "protocol/services/expedition.h"
 #include "protocol/services/feast.h"
 #include "protocol/services/friend.h"
+#include "protocol/services/guild.h"
 #include "protocol/services/home.h"
 #include "protocol/services/interval.h"
 #include "protocol/services/item.h"
-#include "protocol/services/site.h"
 #include "protocol/services/snatch.h"
 #include "protocol/services/trial.h"
 #include "server/arena.h"
@@ -123,18 +124,36 @@ void climb(Gamer& me)
     }
 }
 
-/// Colts for the next advance, a book and a mount for everybody, then food for these.
+/// The hardest that he can win.
+void fightElite(Gamer& me)
+{
+    const auto chapters = me.player().state<Adventure>().eliteChapters;
+    for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter)
+        while (me.does(AdventureService::eliteFightRequest((*chapter)->sections.front()->sectionDataId))) {
+            const bool won = settleFight(me);
+            me.does(AdventureService::fightRewardRequest());
+            if (!won) break;
+        }
+}
+
+/// Colts for whoever advances with them, a book and a mount for everybody, then food for these, and rarer ones of which he has found a part.
 int treasureToRaid(const Gamer& me)
 {
-    constexpr int coltsNeeded = 4;
+    constexpr int coltsNeeded = 4, advancesWithColts = 4;
     const int colt = std::ranges::min(colts, {}, [&](int each) { return me.bag().count(each); });
-    if (me.bag().count(colt) < coltsNeeded) return colt;
+    for (int slot = 2; slot <= mainSlots; ++slot)
+        if (const PlayerHeroPtr hero = me.heroes().inSlot(slot); hero && hero->advanceLevel < advancesWithColts && me.bag().count(colt) < coltsNeeded)
+            return colt;
     for (const auto& [place, treasure] : {std::pair(4U, 3510), std::pair(5U, 3611)})
         for (int slot = 1; slot <= mainSlots; ++slot)
             if (const PlayerHeroPtr hero = me.heroes().inSlot(slot)) {
                 const PackItemPtr& worn = hero->carry.items[place];
                 if (!worn || DataCache::getItemData(worn->itemId)->rarity() < Const::ItemData_RARITY_BLUE) return treasure;
             }
+    const auto& parts = me.bag().pack(Const::GridPackVo_PACK_TYPE_PET_DEBRIS).items;
+    const auto rare = std::ranges::find_if(
+        parts, [](const PackItemPtr& part) { return DataCache::getItemData(part->itemId)->rarity() == Const::ItemData_RARITY_PURPLE; });
+    if (rare != parts.end() && me.today % 3 == 0) return DataCache::getItemData((*rare)->itemId)->debris().petDataId;
     return me.today % 2 ? 3515 : 3615;
 }
 
@@ -168,10 +187,11 @@ void feedTreasures(Gamer& me)
     }
 }
 
-/// Whoever stands next above him, until he is beaten: raids bring more than those below.
+/// Half of his energy: whoever stands next above him, until he is beaten, then those below for their chests.
 void rise(Gamer& me)
 {
-    for (bool won = true; won && me.info().energy >= rules::duelEnergy;) {
+    const int kept = me.info().energy / 2;
+    for (bool won = true; won && me.info().energy > kept;) {
         const auto arena = me.answerTo(AthleticsService::athleticsInfoRequest());
         if (!arena) return;
         const int own = arenaPlaceOf(me.player());
@@ -180,18 +200,40 @@ void rise(Gamer& me)
             if (rival.rank < own) above = std::max(above, rival.rank);
         won = above && me.does(AthleticsService::challengeRequest(above)) && arenaPlaceOf(me.player()) < own;
     }
+    const auto arena = me.answerTo(AthleticsService::athleticsInfoRequest());
+    const int below = arena ? arena->athleticsRivals.back().rank : 0;
+    while (me.info().energy > kept && me.does(AthleticsService::multiChallengeRequest(below, 1))) {}
+}
+
+/// A guild, its gifts and its inn: what he donates buys him stamina.
+void serveGuild(Gamer& me)
+{
+    constexpr int silverDonation = 3, staminaInInn = 9;
+    if (me.info().guildId.none())
+        if (const auto guilds = me.answerTo(GuildService::getGuildListRequest(1)))
+            for (const GuildSummaryVo& guild : guilds->guildList) me.does(GuildService::applyJoinGuildRequest(guild.id));
+    me.does(GuildService::saloonConstructionRequest(silverDonation));
+    me.does(GuildService::templeKowtowRequest());
+    me.does(GuildService::propsExchangeRequest(staminaInInn));
 }
 
 }  // namespace
+
+void playWhereShown(Gamer& me)
+{
+    if (me.info().level >= 15) fightElite(me);
+    if (me.info().level >= 19) climb(me);
+}
 
 void playElsewhere(Gamer& me)
 {
     if (me.plays(tower) && me.info().level >= 19) climb(me);
     if (me.plays(arena) && me.info().level >= 14) {
         rise(me);
-        // Stones to refine with, and pills when they run short; then whatever is left.
-        constexpr int fewPills = 500;
-        for (const int wanted : {int{Const::EquipRefinedVo_REFINED_STONE_ID}, me.bag().count(advancePill) < fewPills ? advancePill : 0, 0})
+        // Purple arms and stones to refine them, and pills when they run short; then whatever is left.
+        constexpr int fewPills = 500, purpleArms = 1084;
+        for (const int wanted :
+            {purpleArms, int{Const::EquipRefinedVo_REFINED_STONE_ID}, me.bag().count(advancePill) < fewPills ? advancePill : 0, 0})
             for (const AthleticsExchangeData& row : DataCache::getDataList<AthleticsExchangeData>())
                 while ((!wanted || row.itemId == wanted) && me.does(AthleticsService::exchangeRequest(row.id, 1))) {}
     }
@@ -210,17 +252,8 @@ void playElsewhere(Gamer& me)
     if (me.info().level >= 33) garden(me);
     feedTreasures(me);
     refine(me);
-    const auto chapters = me.player().state<Adventure>().eliteChapters;
-    for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter)
-        while (me.does(AdventureService::eliteFightRequest((*chapter)->sections.front()->sectionDataId))) {
-            const bool won = settleFight(me);
-            me.does(AdventureService::fightRewardRequest());
-            if (!won) break;
-        }
-    for (int city = 1; city <= 8; ++city) {
-        me.does(SiteService::attackRequest(city));
-        me.does(SiteService::harvestRequest(city));
-    }
+    fightElite(me);
+    if (me.info().level >= rules::guildLevel) serveGuild(me);
 }
 
 }  // namespace month

@@ -1,17 +1,20 @@
 #include <fmt/format.h>
 
 #include "game/data/ActivityTables.h"
+#include "game/data/ArenaTables.h"
 #include "game/data/HeroExp.h"
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/rules/Furnace.h"
+#include "game/rules/Items.h"
 #include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
 #include "protocol/services/item.h"
 #include "protocol/services/shop.h"
+#include "protocol/services/site.h"
 #include "protocol/services/war_soul.h"
 #include "server/arena.h"
 #include "server/month/habits.h"
@@ -42,7 +45,7 @@ bool canRaise(const Gamer& me, const PlayerHeroVo& hero, int level)
     return exp(level) - exp(hero.level) <= std::min(me.info().spirit, me.info().silver);
 }
 
-/// For somebody of a higher rank who waits.
+/// For somebody of a higher rank who waits. Nobody gives up whom he has advanced far for one who is little better.
 void changeWeakest(Gamer& me)
 {
     for (;;) {
@@ -53,7 +56,10 @@ void changeWeakest(Gamer& me)
             if (hero->lineup >= 1 && hero->lineup <= mainSlots && (!weakest || worth(*hero) < worth(*weakest))) weakest = hero;
             if (!hero->lineup && me.heroes().nameFree(hero->heroId) && (!best || worth(*hero) > worth(*best))) best = hero;
         }
-        if (!weakest || !best || worth(*best) <= worth(*weakest) || !canRaise(me, *best, weakest->level)) return;
+        if (!weakest || !best || worth(*best) <= worth(*weakest)) return;
+        constexpr int far = 3;
+        if (weakest->advanceLevel >= far && worth(*best).first == worth(*weakest).first) return;
+        if (!canRaise(me, *best, weakest->level)) return;
         if (!me.does(FormationService::lineupRequest(weakest->lineup, best->playerHeroId))) return;
     }
 }
@@ -104,11 +110,35 @@ void strengthenAll(Gamer& me)
     }
 }
 
+/// Each of his cities makes everybody stronger.
+void rule(Gamer& me)
+{
+    for (const SiteData& city : DataCache::getDataList<SiteData>()) {
+        me.does(SiteService::attackRequest(city.id));
+        me.does(SiteService::harvestRequest(city.id));
+        me.does(SiteService::upgradeSiteRequest(city.id));
+    }
+}
+
+/// The treasures that they carry, as long as there are herbs.
+void tame(Gamer& me)
+{
+    for (bool tamed = true; tamed;) {
+        tamed = false;
+        for (int slot = 1; slot <= mainSlots; ++slot)
+            if (const PlayerHeroPtr hero = me.heroes().inSlot(slot))
+                for (const PackItemPtr& item : hero->carry.items)
+                    if (item && std::holds_alternative<PetExtensionVo>(item->extension))
+                        tamed |= me.does(ItemService::petTameRequest(item->extension->id));
+    }
+}
+
 /// Half of the silver is for star stones, where it brings more than in arms. Those that nobody wears feed the least of the others.
 void huntStones(Gamer& me)
 {
     constexpr int atOnce = 10;
     me.does(WarSoulService::huntSoulRequest(1));
+    while (me.bag().count(rules::summonToken) && me.does(WarSoulService::summonRequest())) {}
     for (const std::int64_t half = me.info().silver / 2; me.info().silver > half && me.does(WarSoulService::huntSoulRequest(atOnce));) {
         for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::warSoulOneKeyRequest(slot));
         std::string rest;
@@ -167,16 +197,22 @@ void dismiss(Gamer& me)
     me.does(DecomposeService::decomposeHerosRequest(melted));
 }
 
+/// For gold and tokens, as long as there are some.
+void recruitMore(Gamer& me)
+{
+    while (me.bag().count(rules::recruitToken) && me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTHAOHAN, 1))) {}
+    if (freeToday(me, 1)) me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1));
+    while (me.info().gold > 300 && me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1))) {}
+    changeWeakest(me);
+}
+
 }  // namespace
 
 void improve(Gamer& me)
 {
     compose(me);
     recruit(me);
-    while (me.bag().count(rules::recruitToken) && me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTHAOHAN, 1))) {}
-    if (freeToday(me, 1)) me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1));
-    while (me.info().gold > 300 && me.does(ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1))) {}
-    changeWeakest(me);
+    recruitMore(me);
     for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::equipOneKeyRequest(slot)), wearFiner(me, slot);
     melt(me);
     dismiss(me);
@@ -184,24 +220,28 @@ void improve(Gamer& me)
         grown = false;
         for (int slot = 1; slot <= mainSlots; ++slot) grown |= raise(me, slot);
     }
+    if (me.info().level >= 17) rule(me);
+    tame(me);
     if (me.info().level >= 35) huntStones(me);
     strengthenAll(me);
     while (me.does(PlayerService::constellationUpgradeRequest())) {}
-    if (me.does(DecomposeService::getBlackMarketRequest()))
-        for (const BlackMarketData& offer : DataCache::getDataList<BlackMarketData>())
-            if (offer.exchangeType != Const::BlackMarketVo_EXCHANGE_BY_GOLD) me.does(DecomposeService::blackMarketExchangeRequest(offer.id));
+    if (const auto market = me.answerTo(DecomposeService::getBlackMarketRequest()))
+        for (const BlackMarketVo& offer : market->blackMarketVos)
+            if (offer.exchangeType != Const::BlackMarketVo_EXCHANGE_BY_GOLD && !offer.exchange)
+                me.does(DecomposeService::blackMarketExchangeRequest(offer.id));
     melt(me);
 }
 
 void improveOneThing(Gamer& me)
 {
-    const int thing = me.improved++ % 4;
-    if (thing == 0) recruit(me);
-    else
-        for (int slot = 1; slot <= mainSlots; ++slot)
-            if (thing == 1) me.does(FormationService::equipOneKeyRequest(slot));
-            else if (thing == 2) strengthen(me, slot);
-            else raise(me, slot);
+    enum { people, arms, strength, levels, things };
+    const int thing = me.improved++ % things;
+    if (thing == people) compose(me), recruit(me), recruitMore(me);
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        if (thing == arms) me.does(FormationService::equipOneKeyRequest(slot));
+        else if (thing == strength) strengthen(me, slot);
+        else if (thing == levels) raise(me, slot);
+    if (thing == arms) melt(me), dismiss(me);
 }
 
 void learn(Gamer& me)

@@ -51,6 +51,8 @@ bool settleFight(Gamer& me);
 
 // ------------------------------------------------------------ elsewhere.cpp
 
+/// The places besides the story that the guide has shown him.
+void playWhereShown(Gamer& me);
 /// All that there is besides the story.
 void playElsewhere(Gamer& me);
 

@@ -1,6 +1,6 @@
-// month [DAYS [LIVES]]: three players live in the real game, three visits a day, and a table tells how they fare: who pays nothing, who pays a
-// little, and who only does what the guide has taught him. Each lives several lives, with different luck. The first also lives one week without
-// each feature in turn, and meets the Grand Marshal as a beginner.
+// month [DAYS [LIVES [SEED]]]: three players live in the real game, three visits a day, and a table tells how they fare: who pays nothing, who
+// pays a little, and who only does what the guide has taught him. Each lives several lives, with different luck. The first also lives some weeks
+// without each feature in turn, and meets the Grand Marshal as a beginner.
 #include <fmt/format.h>
 #include <fstream>
 #include <iostream>
@@ -23,7 +23,7 @@ constexpr std::array<Manner, players> manners = {
 /// Columns of what was found, and what is wanted; a star where it is not.
 void printLine(const std::string& what, const std::vector<std::string>& found, const std::string& wanted, bool good)
 {
-    std::string line = fmt::format("{:50}", what);
+    std::string line = fmt::format("{:56}", what);
     for (std::size_t column = 0; column < players; ++column) line += fmt::format("{:20}", column < found.size() ? found[column] : "");
     std::cout << line << (good ? "  " : "* ") << wanted << std::endl;
 }
@@ -57,6 +57,24 @@ private:
 
 constexpr int never = 1000;
 
+/// In each of the weeks that somebody has lived without it.
+void printLost(const Lives& found, int lives)
+{
+    constexpr std::array leastLost = {5, 4};
+    const std::size_t weeks = found.of(0).front().lost.size();
+    for (std::size_t without = 1; without < features.size(); ++without) {
+        std::string lost, wanted;
+        bool good = true;
+        for (std::size_t week = 0; week < weeks; ++week) {
+            const double part = found.sum(0, [&](const Life& life) { return 1e6 * life.lost[week][without]; }) / 1e4 / lives;
+            lost += fmt::format("{}{:.1f} %", week ? ", " : "", part);
+            wanted += fmt::format("{}{} %", week ? ", " : "", leastLost[week]);
+            good &= part >= leastLost[week];
+        }
+        if (weeks) printLine(fmt::format("strength lost in weeks 2, 4 without {}", features[without]), {lost}, wanted + " or more", good);
+    }
+}
+
 void printFound(const Lives& found, int lives)
 {
     const auto print = [&](const std::string& what, const std::string& wanted, auto value, auto good) {
@@ -70,16 +88,14 @@ void printFound(const Lives& found, int lives)
         "fights refused for want of room", "none", [&](int player) { return std::to_string(noRoom(player)); },
         [&](int player) { return !noRoom(player); });
 
-    const auto wall = [&](int player) {
-        std::pair<int, int> highest;
-        for (std::size_t section = 0; section <= lastOfStory; ++section)
-            highest = std::max(highest, {found.middle(player, [&](const Life& life) { return life.halts[section]; }), int(section)});
-        return highest;
-    };
+    const auto longest = [&](int player) { return std::ranges::max_element(found.of(player), {}, &Life::halt); };
+    constexpr int mostHalted = 4, mostHaltedByGuide = 7;
     print(
-        "longest halt before a section, in days", "up to 2 for who pays nothing",
-        [&](int player) { return fmt::format("{} at {}", wall(player).first, wall(player).second); },
-        [&](int player) { return player > 0 || wall(player).first <= 2; });
+        "longest halt of a life, in days: half of them, worst", fmt::format("up to {}; by the guide alone {}", mostHalted, mostHaltedByGuide),
+        [&](int player) {
+            return fmt::format("{}, {} at {}", found.middle(player, std::mem_fn(&Life::halt)), longest(player)->halt, longest(player)->haltedAt);
+        },
+        [&](int player) { return longest(player)->halt <= (manners[std::size_t(player)].knows ? mostHalted : mostHaltedByGuide); });
 
     const auto won = [&](int player) {
         return 100 * found.sum(player, std::mem_fn(&Life::firstWins)) / std::max(1, found.sum(player, std::mem_fn(&Life::tries)));
@@ -98,20 +114,16 @@ void printFound(const Lives& found, int lives)
 
     const auto done = [&](int player) { return found.middle(player, [](const Life& life) { return life.storyDone ? life.storyDone : never; }); };
     print(
-        "story complete on day", "not before 60", [&](int player) { return done(player) == never ? "-" : std::to_string(done(player)); },
-        [&](int player) { return done(player) >= 60; });
+        "story complete on day", "55 to 75; by the guide alone later",
+        [&](int player) { return done(player) == never ? "-" : std::to_string(done(player)); },
+        [&](int player) { return done(player) >= 55 && (done(player) <= 75 || !manners[std::size_t(player)].knows); });
 
     const auto dull = [&](int player) { return found.middle(player, std::mem_fn(&Life::dullDays)); };
     print(
         "of the first 14 days, without news for two days", "none", [&](int player) { return std::to_string(dull(player)); },
         [&](int player) { return !dull(player); });
 
-    for (int without = 1; without < int(features.size()); ++without) {
-        const double lost =
-            found.sum(0, [&](const Life& life) { return life.lost.empty() ? 0 : 1e6 * life.lost[std::size_t(without)]; }) / 1e4 / lives;
-        printLine(fmt::format("strength lost in a week without {}", features[std::size_t(without)]), {fmt::format("{:.1f} %", lost)}, "5 % or more",
-            lost >= 5);
-    }
+    printLost(found, lives);
     const int rank = found.sum(0, std::mem_fn(&Life::bossRank)) / lives, fighters = found.sum(0, std::mem_fn(&Life::bossFighters)) / lives;
     printLine("a beginner's place against the Grand Marshal", {fmt::format("{} of {}", rank, fighters)}, "in the lower half", rank * 2 > fighters);
 }
@@ -123,6 +135,8 @@ void printBargains()
         if (chest.back > chest.cost) bargains += " " + chest.name;
     for (const std::string& hero : heroesToMelt()) bargains += " " + hero;
     printLine("purchases that pay for themselves", {bargains.empty() ? "none" : bargains}, "none", bargains.empty());
+    const auto [price, back] = growthPlan();
+    printLine("the growth plan, once for everybody", {fmt::format("{} gold for {}", back, price)}, "known", true);
 }
 
 void printSteps(const Steps& steps)
@@ -143,7 +157,8 @@ void printSteps(const Steps& steps)
 
 int main(int count, char** words)
 {
-    const int days = count > 1 ? std::atoi(words[1]) : 65, lives = count > 2 ? std::atoi(words[2]) : 6;
+    const auto number = [&](int place, int otherwise) { return count > place ? std::atoi(words[place]) : otherwise; };
+    const int days = number(1, 77), lives = number(2, 6), seed = number(3, 1);
     setenv("TZ", "UTC", 1);  // the same days everywhere
     DataCache::setSource([](const std::string& name) {
         std::ifstream stream("res/tables/" + name + ".tsv", std::ios::binary);
@@ -152,8 +167,12 @@ int main(int count, char** words)
     server::Jobs measuring(1), living(std::max(1U, std::thread::hardware_concurrency()));
     measuring.begin([] { return protocol::toValue(measureSteps()); });
     // Those who live some weeks twice begin first.
+    constexpr int apart = 1000;
     for (Manner manner : manners)
-        for (manner.luck = 1; manner.luck <= lives; ++manner.luck) living.begin([&] { return protocol::toValue(Month(manner).live(days)); });
+        for (int life = 1; life <= lives; ++life) {
+            manner.luck = (seed - 1) * apart + life;
+            living.begin([&] { return protocol::toValue(Month(manner).live(days)); });
+        }
     const Lives found(living.all<Life>(), lives);
 
     for (int player = 0; player < players; ++player) {
@@ -165,7 +184,7 @@ int main(int count, char** words)
     for (std::size_t place = 0; place < steps.sections.size(); ++place)
         std::cout << fmt::format(" {}:{:.0f}", steps.sections[place], steps.powers[place]);
     std::cout << "\n\n";
-    printLine(fmt::format("in {} days, {} lives", days, lives), {manners[0].name, manners[1].name, manners[2].name}, "wanted", true);
+    printLine(fmt::format("in {} days, {} lives, seed {}", days, lives, seed), {manners[0].name, manners[1].name, manners[2].name}, "wanted", true);
     printFound(found, lives);
     printSteps(steps);
     printBargains();

@@ -9,6 +9,7 @@
 #include "game/data/items/DebrisColumns.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
+#include "protocol/services/gift_bag.h"
 #include "protocol/services/qiu.h"
 #include "server/jobs.h"
 #include "server/payments.h"
@@ -23,8 +24,7 @@ using Const = GameModelConst;
 
 namespace {
 
-constexpr int weekWithout = 5;  // its first day: all of these features are open then
-constexpr int firstBoss = 3;    // the evening on which a beginner first meets him
+constexpr int firstBoss = 3;  // the evening on which a beginner first meets him
 constexpr int bossLevel = 15;
 
 }  // namespace
@@ -32,7 +32,7 @@ constexpr int bossLevel = 15;
 Life Month::live(int days)
 {
     for (me_.today = 1; me_.today <= days; ++me_.today) {
-        if (me_.today == weekWithout && me_.manner.leavesOut) liveWithout();
+        if (me_.manner.leavesOut && me_.today % 7 == 1 && std::ranges::count(weeksWithout, me_.today / 7 + 1)) liveWithout();
         if (me_.today == firstBoss && me_.manner.leavesOut) meetBoss();
         liveDay();
     }
@@ -65,7 +65,10 @@ void Month::visitGame()
     luckily(takeGifts);
     if (me_.manner.knows) luckily(improve);
     luckily([this](Gamer&) { story_.fightOn(); });
-    if (!me_.manner.knows) return luckily(improveOneThing);
+    if (!me_.manner.knows) {
+        luckily(playWhereShown);
+        return luckily(improveOneThing);
+    }
     luckily(playElsewhere);
     luckily(takeGifts);
     luckily(improve);
@@ -75,7 +78,7 @@ void Month::note(std::int64_t earnedToday)
 {
     const int section = story_.newest(), today = me_.today;
     if (section != std::exchange(lastSection_, section)) lastStep_ = today;
-    if (section) life_.halts[std::size_t(section)] = today - lastStep_;
+    if (section && today - lastStep_ > life_.halt) life_.halt = today - lastStep_, life_.haltedAt = section;
     if (!section && !life_.storyDone) life_.storyDone = today;
     if (const int open = opened(); open != std::exchange(opened_, open)) lastNews_ = today;
     if (today <= 14 && today - lastNews_ >= 2) ++life_.dullDays;
@@ -104,18 +107,20 @@ int Month::opened() const
         int(me_.player().state<Adventure>().chapters.size());
 }
 
-/// The same week once more for each feature, without it.
+/// The week that begins today once more for each feature, without it.
 void Month::liveWithout()
 {
+    const int nextWeek = me_.today + 7;
     Jobs jobs(1);
     for (int without = 0; without < int(features.size()); ++without)
         jobs.begin([&] {
             me_.without = Feature(without);
-            for (; me_.today < weekWithout + 7; ++me_.today) liveDay();
+            for (; me_.today < nextWeek; ++me_.today) liveDay();
             return toValue(double(me_.info().power));
         });
     const auto powers = jobs.all<double>();
-    for (const double power : powers) life_.lost.push_back(1 - power / powers[everything]);
+    auto& lost = life_.lost.emplace_back();
+    for (const double power : powers) lost.push_back(1 - power / powers[everything]);
 }
 
 /// He comes when the Grand Marshal does and strikes as often as he may, while others do the same.
@@ -144,6 +149,18 @@ void Month::meetBoss()
     jobs.begin([&] { return toValue(strikeBoss(14)); });
     const auto found = jobs.all<std::vector<int>>()[0];
     life_.bossRank = found[0], life_.bossFighters = found[1];
+}
+
+Plan growthPlan()
+{
+    constexpr int plenty = 10'000, highest = 100;
+    Gamer me({.name = "plans"});
+    me.act("grow", [](Player& player) { player.info.level = highest, player.gainGold(plenty); });
+    const std::int64_t before = me.info().gold;
+    me.does(GiftBagService::buyGrowUpPlanRequest());
+    const std::int64_t bought = me.info().gold;
+    for (const GrowUpPlanData& step : DataCache::getDataList<GrowUpPlanData>()) me.does(GiftBagService::getGrowUpPlanRequest(step.id));
+    return {before - bought, me.info().gold - bought};
 }
 
 std::vector<std::string> heroesToMelt()

@@ -5,21 +5,22 @@
 
 namespace month {
 
-constexpr std::size_t lastOfStory = 112;  // section
+inline constexpr std::array weeksWithout = {2, 4};  // that are lived once more without each feature: all of them are open then
 
 /// What is known of somebody's life.
 struct Life {
     static constexpr auto className = "Life";
     int noRoom = 0;  // fights that were refused
     int tries = 0, firstWins = 0;
-    int storyDone = 0, dullDays = 0;                             // a day; days of the first fortnight without anything new
-    std::vector<int> halts = std::vector<int>(lastOfStory + 1);  // days without a new section, by the one that he could not win
-    std::int64_t silverLeft = 0, silverIncome = 0;               // of the seventh day
-    std::vector<double> lost;                                    // part of his strength, by the feature that he left out
+    int storyDone = 0, dullDays = 0;                // a day; days of the first fortnight without anything new
+    int halt = 0, haltedAt = 0;                     // the most days without a new section, and the one that he could not win
+    std::int64_t silverLeft = 0, silverIncome = 0;  // of the seventh day
+    std::vector<std::vector<double>> lost;          // part of his strength, by the week and the feature that he left out
     int bossRank = 0, bossFighters = 0;
     std::vector<std::string> diary;
 };
-BOOST_DESCRIBE_STRUCT(Life, (), (noRoom, tries, firstWins, storyDone, dullDays, halts, silverLeft, silverIncome, lost, bossRank, bossFighters, diary))
+BOOST_DESCRIBE_STRUCT(
+    Life, (), (noRoom, tries, firstWins, storyDone, dullDays, halt, haltedAt, silverLeft, silverIncome, lost, bossRank, bossFighters, diary))
 
 /// Day after day, three visits each.
 class Month {
@@ -45,6 +46,12 @@ private:
     int visit_ = 0;  // of today
     int lastSection_ = 0, lastStep_ = 1, opened_ = 0, lastNews_ = 1;
 };
+
+/// What it costs, and what it gives back up to the level of its last step.
+struct Plan {
+    std::int64_t price = 0, back = 0;
+};
+Plan growthPlan();
 
 /// Heroes who melt into more jade than the black market asks for them.
 std::vector<std::string> heroesToMelt();

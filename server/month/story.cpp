@@ -1,6 +1,9 @@
 #include "server/story.h"
 
 #include "game/data/AdventureTables.h"
+#include "game/data/ItemData.h"
+#include "game/data/items/DebrisColumns.h"
+#include "game/data/items/HeroColumns.h"
 #include "protocol/services/adventure.h"
 #include "server/fights.h"
 #include "server/month/habits.h"
@@ -25,6 +28,24 @@ int sectionForGear(const Gamer& me)
             for (int place = 0; place < 4; ++place)
                 if (!hero->carry.items[std::size_t(place)]) return 3 + place;
     return 0;
+}
+
+/// A place that drops fragments of somebody who can only advance with another one of his name.
+const SectionVo* sectionForNamesake(const Gamer& me)
+{
+    constexpr int advancesAlone = 4;
+    std::set<int> wanted;
+    for (int slot = 1; slot <= mainSlots; ++slot)
+        if (const PlayerHeroPtr hero = me.heroes().inSlot(slot);
+            hero && hero->advanceLevel >= advancesAlone && !DataCache::getHeroData(hero->heroId)->hero().player)
+            wanted.insert(hero->heroId);
+    for (const auto& chapter : me.player().state<Adventure>().chapters)
+        for (const auto& section : chapter->sections) {
+            const SectionData& row = *DataCache::getSectionData(section->sectionDataId);
+            const auto drops = [&](int item) { return item && wanted.contains(DataCache::getItemData(item)->debris().heroDataId); };
+            if (section->star && section->dailyTimes < row.dailyTimes && std::ranges::any_of(row.rewardItemIds, drops)) return section.get();
+        }
+    return nullptr;
 }
 
 }  // namespace
@@ -85,6 +106,7 @@ bool Campaign::repeatBest()
 {
     if (const int section = me_.manner.knows ? sectionForGear(me_) : 0)
         if (me_.does(AdventureService::fightRequest(section, 1))) return settleFight(me_), me_.does(AdventureService::fightRewardRequest());
+    if (const SectionVo* section = me_.manner.knows ? sectionForNamesake(me_) : nullptr) return fight(section->sectionDataId, section->star), true;
     const auto chapters = me_.player().state<Adventure>().chapters;
     for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter)
         for (auto section = (*chapter)->sections.rbegin(); section != (*chapter)->sections.rend(); ++section) {
