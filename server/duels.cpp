@@ -51,7 +51,7 @@ DuelChests drawChests(Player& player, DuelPlace place)
 {
     Chance& chance = player.game.chance();
     const auto weight = [&](const DuelChestData& row) {
-        return !hasRoom(player, row.itemId) ? 0 : place == DuelPlace::arena ? row.arenaWeight : row.raidWeight;
+        return player.info.level < row.level || !hasRoom(player, row.itemId) ? 0 : place == DuelPlace::arena ? row.arenaWeight : row.raidWeight;
     };
     DuelChests chests;
     for (int chest = 0; chest < chestCount; ++chest)

@@ -51,17 +51,7 @@ int suitAt(int level) { return level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8
 /// The power of who pays nothing when he reaches a level, by the diary of the program `month`; less up to level 45, where he is to come on fast.
 /// `growUp` comes near it in leaps, each of which would be a wall in the story.
 constexpr std::pair<int, double> powerByLevel[] = {
-    {11, 1540}, {27, 18'300}, {45, 55'000}, {46, 59'000}, {51, 79'000}, {55, 90'000}, {60, 103'000}, {64, 117'000}, {68, 130'000}, {71, 141'500}};
-
-/// Between them each level adds the same part. 0 where only gifts count.
-double usualPower(int level)
-{
-    if (level < powerByLevel[0].first) return 0;
-    const auto high =
-        std::min(std::ranges::find_if(powerByLevel, [level](const auto& known) { return known.first > level; }), std::end(powerByLevel) - 1);
-    const auto& [lowLevel, low] = high[-1];
-    return low * std::pow(high->second / low, double(level - lowLevel) / (high->first - lowLevel));
-}
+    {11, 1540}, {27, 18'300}, {45, 66'000}, {50, 95'000}, {52, 109'000}, {57, 145'000}, {61, 176'000}, {64, 204'000}, {67, 230'000}, {71, 262'000}};
 
 PlayerHeroVo& lead(Player& player, int level)
 {
@@ -72,6 +62,16 @@ PlayerHeroVo& lead(Player& player, int level)
 }
 
 }  // namespace
+
+/// Between those that are known each level adds the same part.
+double usualPower(int level)
+{
+    if (level < powerByLevel[0].first) return 0;
+    const auto high =
+        std::min(std::ranges::find_if(powerByLevel, [level](const auto& known) { return known.first > level; }), std::end(powerByLevel) - 1);
+    const auto& [lowLevel, low] = high[-1];
+    return low * std::pow(high->second / low, double(level - lowLevel) / (high->first - lowLevel));
+}
 
 /// One thing after the other, as players do: enemies are as strong, and a whole suit at one level would be a wall before them.
 void growUp(Player& player, int level)

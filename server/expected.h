@@ -11,6 +11,8 @@ namespace server {
 
 /// Makes a new player what one who plays every day is at this level: his heroes on their seats, dressed as well as he can.
 void growUp(Player& player, int level);
+/// What such a player's power usually is; 0 where only gifts count.
+double usualPower(int level);
 /// The same for one who uses nothing but what everybody is given, and does what the guide shows him.
 void growUpOnGifts(Player& player, int level);
 

@@ -25,6 +25,7 @@ namespace {
 constexpr int firstPerson = 1000;  // the id is this and the place
 constexpr int highestLevel = 90, lowestLevel = 14;
 constexpr int neighboursWished = 60;
+constexpr int mastersFrom = 60;  // level
 
 int sexOf(int place) { return place % 3 ? Const::HeroData_HERO_MALE : Const::HeroData_HERO_FEMALE; }
 
@@ -43,6 +44,30 @@ void choose(Player& player, Chance& chance)
         if (other && chance.hit(0.8)) become(*hero, other->id());
     }
 }
+
+/// What they have made of their time besides heroes and arms, as a part of these.
+struct Practice {
+    static constexpr auto className = "Practice";
+    double more = 0;
+};
+BOOST_DESCRIBE_STRUCT(Practice, (), (more))
+
+/// The best of the arena are as strong as players of their level, so that its top is not reached before.
+void practise(Player& player)
+{
+    for (const PlayerHeroPtr& hero : player.heroes.all()) write(player.attributes(*hero), *hero);
+    player.state<Practice>().more = std::max(0.0, usualPower(player.info.level) / double(std::max<std::int64_t>(1, player.heroes.power())) - 1);
+}
+
+const Service practice([](ServiceTable& table) {
+    table.strength([](const Player& player, const PlayerHeroVo&, Attributes& sum) {
+        constexpr double mostAtOnce = 0.5;  // a whole would be an amount
+        if (!player.game.people().placeOf(player.info.id)) return;
+        for (double left = player.state<Practice>().more; left > 0; left -= mostAtOnce)
+            for (const int attribute : {fight::of::attack, fight::of::life, fight::of::physicalDefence, fight::of::magicDefence})
+                sum.add(attribute, std::min(left, mostAtOnce));
+    });
+});
 
 /// Ids that do not depend on who was looked at first.
 void number(Player& player, int first)
@@ -125,6 +150,7 @@ std::unique_ptr<Player> People::make(int place)
     growUp(*person, levelOf(place));
     choose(*person, chance);
     number(*person, (firstPerson + place) * 100);
+    if (info.level >= mastersFrom) practise(*person);
     info.vipLevel = chance.hit(0.3) ? chance.dice(1 + info.level / 10) : 0;
 
     std::vector<Store::Entry> since;

@@ -230,10 +230,9 @@ void playElsewhere(Gamer& me)
     if (me.plays(tower) && me.info().level >= 19) climb(me);
     if (me.plays(arena) && me.info().level >= 14) {
         rise(me);
-        // Purple arms and stones to refine them, and pills when they run short; then whatever is left.
-        constexpr int fewPills = 500, purpleArms = 1084;
-        for (const int wanted :
-            {purpleArms, int{Const::EquipRefinedVo_REFINED_STONE_ID}, me.bag().count(advancePill) < fewPills ? advancePill : 0, 0})
+        // Stones to refine with, and pills when they run short; then whatever is left.
+        constexpr int fewPills = 500;
+        for (const int wanted : {int{Const::EquipRefinedVo_REFINED_STONE_ID}, me.bag().count(advancePill) < fewPills ? advancePill : 0, 0})
             for (const AthleticsExchangeData& row : DataCache::getDataList<AthleticsExchangeData>())
                 while ((!wanted || row.itemId == wanted) && me.does(AthleticsService::exchangeRequest(row.id, 1))) {}
     }

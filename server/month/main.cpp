@@ -1,5 +1,5 @@
-// month [DAYS [LIVES [SEED]]]: three players live in the real game, three visits a day, and a table tells how they fare: who pays nothing, who
-// pays a little, and who only does what the guide has taught him. Each lives several lives, with different luck. The first also lives some weeks
+// month [DAYS [LIVES [SEED [AT ONCE]]]]: three players live in the real game, three visits a day, and a table tells how they fare: who pays nothing,
+// who pays a little, and who only does what the guide has taught him. Each lives several lives, with different luck. The first also lives some weeks
 // without each feature in turn, and meets the Grand Marshal as a beginner.
 #include <fmt/format.h>
 #include <fstream>
@@ -158,13 +158,13 @@ void printSteps(const Steps& steps)
 int main(int count, char** words)
 {
     const auto number = [&](int place, int otherwise) { return count > place ? std::atoi(words[place]) : otherwise; };
-    const int days = number(1, 77), lives = number(2, 6), seed = number(3, 1);
+    const int days = number(1, 77), lives = number(2, 6), seed = number(3, 1), atOnce = number(4, int(std::thread::hardware_concurrency()));
     setenv("TZ", "UTC", 1);  // the same days everywhere
     DataCache::setSource([](const std::string& name) {
         std::ifstream stream("res/tables/" + name + ".tsv", std::ios::binary);
         return std::string{std::istreambuf_iterator<char>(stream), {}};
     });
-    server::Jobs measuring(1), living(std::max(1U, std::thread::hardware_concurrency()));
+    server::Jobs measuring(1), living(std::size_t(std::max(1, atOnce)));
     measuring.begin([] { return protocol::toValue(measureSteps()); });
     // Those who live some weeks twice begin first.
     constexpr int apart = 1000;

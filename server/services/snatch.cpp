@@ -32,7 +32,7 @@ constexpr int foodQuality = 1;        // treasures that are only there to feed o
 constexpr int targetCount = 8, mostPlayers = 3, levelsApart = 10;
 constexpr int sureRaids = 2;
 constexpr int mostAtOnce = 10;
-constexpr double chances[] = {0.03, 0.08, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
+constexpr double chances[] = {0.05, 0.1, 0.15, 0.3, 0.6};  // by RATE_TYPE, from 1
 
 struct RaidTarget {
     static constexpr auto className = "RaidTarget";

@@ -26,19 +26,20 @@ def chapters_of(name):
 
 
 def silver(level):
-    return 50 + 40 * (level - 1)
+    """More than evenly: the last places are to pay better than the white arms that the first ones drop."""
+    return 50 + 100 * (level - 1) + 3 * (level - 1) ** 2
 
 
 def spirit(level):
     """Each level of a friend takes as much star soul as silver, but arms take silver alone."""
-    return 25 + 30 * (level - 1)
+    return 25 + 20 * (level - 1)
 
 
 def rate_of(fragment, kind):
     """Fragments of purple heroes and pieces are rare; chiefs give twice as many. White pieces come whole. Up to three fragments come at once:
     a hero of the highest rank takes some hundred victories over one chief."""
     rarity = int(fragment[1]) if fragment[0] == "5" else next(rarity_of(int(line[2])) for line in facts("gear") if line[0][1:] == fragment[1:])
-    return {2: 30, 3: 30, 4: 22, 5: 14}[rarity] * (2 if KINDS[kind] else 1)
+    return {2: 30, 3: 30, 4: 22, 5: 24}[rarity] * (2 if KINDS[kind] and rarity > 2 else 1)
 
 
 def drops(entries):
@@ -134,8 +135,8 @@ class Adventure:
             self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon=picture, resMap=picture, resSound="19005"))
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, None, level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
-                           needStamina=10, wave=3, rewardSilver=14 * silver(level), rewardSpirit=15 * spirit(level), **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
-                self.troops.append(troops(first + grade - 1, level, chief, men, 2) | dict(exp=50 * level))  # nowhere else does one learn so much
+                           needStamina=10, wave=3, rewardSilver=(20 if chapter == 200 else 100) * silver(level), rewardSpirit=(1000 if chapter == 200 else 200) * (30 + level // 3), **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
+                self.troops.append(troops(first + grade - 1, level, chief, men, 2) | dict(exp=60 * level))  # nowhere else does one learn so much
 
     def tower(self):
         floors = [line.split("\t") for line in (here.parent / "FloorConditionData.tsv").read_text(encoding="utf-8").splitlines()]
@@ -143,7 +144,7 @@ class Adventure:
         for floor in floors:
             row = dict(zip(columns, floor))
             number, chief = int(row["id"]), row["monsterHeadId"]
-            level = 16 + round(number * 1.05)
+            level = 16 + round(number * 0.7)
             self.place(6000 + number, f"连环马第{number}阵", chief, ("1002", "1004", "1005", "1006")[number // 10 % 4], None if number % 5 else GREAT, level, dailyTimes=0)
             self.troops.append(troops(6000 + number, level, chief, ["621"] * (3 + number // 30)))
 

@@ -12,19 +12,23 @@ write("FeastUpgradeData", block("id level experience", [
 ATTACK, PHYSICAL, MAGIC, LIFE = 1, 5, 6, 12
 BODY, MIND = [ATTACK, PHYSICAL, ATTACK, MAGIC], [ATTACK, MAGIC, ATTACK, PHYSICAL]
 OCCUPATIONS = {4: MIND, 3: MIND, 2: BODY, 1: BODY}
-STEPS = {4: 3, 5: 45, 3: 2}  # what a bonus gives at first, by rarity; life gives ten times as much
+STEPS = {4: 3, 5: 19, 3: 2}  # what a bonus gives at first, by rarity; life gives ten times as much
+PURPLE, RICHEST = 5, 15  # to them each favour is worth more than the one before, up to this level
 
 
-def bonus(turns, step, level):
+def bonus(turns, rarity, level):
     """Life at level 3 and every seventh, a little more each time; between them the others take turns."""
+    step = STEPS[rarity]
+    if rarity == PURPLE:
+        step *= min(level, RICHEST)
     if level == 3 or level % 7 == 0:
-        return {"type": LIFE, "value": 10 * step * (1 + level // 7)}
+        return {"type": LIFE, "value": 10 * step * (1 if rarity == PURPLE else 1 + level // 7)}
     place = sum(1 for earlier in range(1, level) if earlier != 3 and earlier % 7)
-    return {"type": turns[place % 4], "value": step * (1 + level // 10)}
+    return {"type": turns[place % 4], "value": step * (1 if rarity == PURPLE else 1 + level // 10)}
 
 
-rows = [{"occupation": occupation, "rarity": rarity, "level": level, **bonus(turns, step, level)}
-        for occupation, turns in OCCUPATIONS.items() for rarity, step in STEPS.items() for level in LEVELS]
+rows = [{"occupation": occupation, "rarity": rarity, "level": level, **bonus(turns, rarity, level)}
+        for occupation, turns in OCCUPATIONS.items() for rarity in STEPS for level in LEVELS]
 write("FeastAdditionData", block("id occupation rarity level type value", [{"id": number, **row} for number, row in enumerate(rows, 1)]))
 
 BASIC = [0.4, 0.3, 0.25, 0.2, 0.15, 0.12, 0.1, 0.08, 0.06, 0.05, 0.04, 0.03] + [0.02] * 18 + [0.01] * 20

@@ -29,14 +29,15 @@ def advance():
 
 # family -> name, what it raises, the amount of each step; a share below 1 is shown in percent
 TALENTS = {
-    101: ("暴击", "暴击率", (0.1, 0.15, 0.2, 0.25)), 102: ("格挡", "格挡率", (0.1, 0.15, 0.2, 0.25)), 104: ("长寿", "生命", (500, 1200)),
+    101: ("暴击", "暴击率", (0.1, 0.15, 0.2, 0.25)), 102: ("格挡", "格挡率", (0.1, 0.15, 0.2, 0.25)), 104: ("长寿", "生命", (500, 1200, 2500)),
     105: ("祖佑", "法术防御", (50, 120)), 106: ("铁骨", "物理防御", (50, 120)), 107: ("身轻", "闪避率", (0.08, 0.15)), 108: ("破阵", "破击率", (0.08, 0.15)),
     109: ("鹰眼", "命中率", (0.08, 0.15)), 110: ("霸气", "最终伤害", (0.05, 0.1)), 111: ("金身", "最终免伤", (0.05, 0.1)), 112: ("仁心", "治疗量", (0.1, 0.2)),
     113: ("蓄势", "初始怒气", (10, 25))}
 
 
 def talents():
-    rows = [dict(id=1031, name="力战2", desc="攻击+100", groupId=103, values=[100]), dict(id=1032, name="力战1", desc="攻击+50", groupId=103, values=[50])]
+    rows = [dict(id=1031, name="力战2", desc="攻击+100", groupId=103, values=[100]), dict(id=1032, name="力战1", desc="攻击+50", groupId=103, values=[50]),
+            dict(id=1033, name="力战3", desc="攻击+250", groupId=103, values=[250])]
     for family, (name, what, amounts) in TALENTS.items():
         for step, amount in enumerate(amounts, 1):
             shown = f"{amount * 100:g}%" if amount < 1 else amount

@@ -39,13 +39,15 @@ def fighter(id, quality, rarity, kind, force, intelligence, health, speed):
         initMaDefense=round((intelligence + health) * 0.2 * power))
 
 
-# The seven talents that advancing unlocks, by occupation; every second hero takes the second list.
+# The seven talents that advancing unlocks, by occupation; every second hero takes the second list. The last advances take a namesake each, and are
+# worth it.
+FOR_NAMESAKES = [1033, 1043]
 TALENTS = {
-    "武": [[1041, 1021, 1061, 1032, 1022, 1042, 1111], [1032, 1061, 1041, 1021, 1031, 1062, 1112]],
-    "剑": [[1011, 1032, 1081, 1012, 1041, 1031, 1101], [1032, 1011, 1071, 1041, 1012, 1081, 1102]],
-    "术": [[1032, 1071, 1011, 1051, 1031, 1072, 1101], [1011, 1051, 1032, 1091, 1012, 1041, 1102]],
-    "道": [[1051, 1041, 1131, 1032, 1052, 1042, 1111], [1041, 1131, 1051, 1121, 1042, 1132, 1112]]}
-HEALER_TALENTS = [1041, 1121, 1051, 1131, 1122, 1042, 1112]
+    "武": [[1041, 1021, 1061, 1032, *FOR_NAMESAKES, 1111], [1032, 1061, 1041, 1021, *FOR_NAMESAKES, 1112]],
+    "剑": [[1011, 1032, 1081, 1012, *FOR_NAMESAKES, 1101], [1032, 1011, 1071, 1041, *FOR_NAMESAKES, 1102]],
+    "术": [[1032, 1071, 1011, 1051, *FOR_NAMESAKES, 1101], [1011, 1051, 1032, 1091, *FOR_NAMESAKES, 1102]],
+    "道": [[1051, 1041, 1131, 1032, *FOR_NAMESAKES, 1111], [1041, 1131, 1051, 1121, *FOR_NAMESAKES, 1112]]}
+HEALER_TALENTS = [1041, 1121, 1051, 1131, *FOR_NAMESAKES, 1112]
 
 
 def talents(id, occupation, kind):
@@ -118,7 +120,7 @@ GEAR = {
     2: [(6, 60, 3), (12, 200, 12)],
     3: [(5, 60, 3), (12, 200, 12)],
     4: [(12, 600, 36)]}
-GEAR_SCALE = {13: 1, 12: 0.88, 11: 0.66, 10: 0.58, 9: 0.42, 8: 0.36, 7: 0.32, 5: 0.2}
+GEAR_SCALE = {13: 1.8, 12: 1.4, 11: 0.66, 10: 0.58, 9: 0.42, 8: 0.36, 7: 0.32, 5: 0.2}
 
 
 def equipment():

@@ -26,7 +26,7 @@ def condition(floor):
 floors = []
 for floor in range(1, TOP + 1):
     twice = 2 if floor % 5 == 0 else 1
-    silver, spirit = (300, 10) if floor < RICH_FROM else (800, 250)
+    silver, spirit = (300, 10) if floor < RICH_FROM else (300, 10)
     floors.append({"id": floor, **condition(floor), "monsterHeadId": CHIEFS.get(floor) or GUARDS[(floor - 1) % len(GUARDS)],
                    "silver": silver * floor * twice, "spirit": spirit * min(floor, ENOUGH) * twice, "sectionDataId": 6000 + floor})
 write("FloorConditionData", block("id conditionType conditionValue monsterHeadId silver spirit sectionDataId", floors))

@@ -32,8 +32,9 @@ struct DuelChestData {
     int count = 0;
     int arenaWeight = 0;
     int raidWeight = 0;
+    int level = 0;  // of the player who finds it
 };
-BOOST_DESCRIBE_STRUCT(DuelChestData, (), (id, itemId, count, arenaWeight, raidWeight))
+BOOST_DESCRIBE_STRUCT(DuelChestData, (), (id, itemId, count, arenaWeight, raidWeight, level))
 
 struct ContestExchangeData {
     int id = 0;
