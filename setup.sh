@@ -27,10 +27,19 @@ missing() {
 }
 
 command -v apt-get >/dev/null || exit 0
-[ -z "$(missing)" ] && exit 0
-root=
-[ "$(id -u)" = 0 ] || root=sudo
-$root apt-get update -q >/dev/null
 packages=$(missing)
-echo "Installing:$packages"
-DEBIAN_FRONTEND=noninteractive $root apt-get install -q -y --no-install-recommends $packages >/dev/null
+[ -z "$packages" ] && exit 0
+if [ "$(id -u)" != 0 ]; then
+    if command -v sudo >/dev/null; then
+        echo "Some packages are missing. Only root may install them, so sudo may ask for your password."
+        sudo ./setup.sh "$@"
+        status=$?
+        [ $status = 1 ] || exit $status  # sudo's own word for no
+    fi
+    echo "Only root may install what is missing. As root: apt-get update; apt-get install --no-install-recommends$packages"
+    exit 1
+fi
+apt-get update -q >/dev/null
+packages=$(missing)  # now by the names that this release has for them
+echo "Installing, which takes some minutes:$packages"
+DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends $packages >/dev/null

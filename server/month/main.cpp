@@ -7,10 +7,10 @@
 #include <span>
 #include <thread>
 
+#include "server/check/check.h"
 #include "server/jobs.h"
 #include "server/month/month.h"
 #include "server/month/steps.h"
-#include "tests/tables/check/check.h"
 
 using namespace month;
 

@@ -3,7 +3,7 @@
 QuantityWindow::QuantityWindow(std::string cname, const std::string& layoutPath) : Window(std::move(cname), layoutPath)
 {
     for (const auto& [button, step] : {std::pair{"btn_jia", 1}, {"btn_jiashi", 10}, {"btn_jian", -1}, {"btn_jianshi", -10}})
-        onTap(button, [this, step = step] { setCount(count_ + step); });
+        onTap(button, [this, more = step] { setCount(count_ + more); });
     closeOn("btn_quxiao");
     closeOn("btn_close_nor");
     onTap("btn_ok", [this] {

@@ -113,8 +113,8 @@ void LoadingScene::loadPictures()
     for (const auto& [image, path] : pictures)
         stage::App::get().pictures().load(
             path,
-            [this, left, image = image](const std::string&, bool, const stage::PictureRef& picture) {
-                image->setPicture(picture);
+            [this, left, shown = image](const std::string&, bool, const stage::PictureRef& picture) {
+                shown->setPicture(picture);
                 if (--*left == 0) open();
             },
             this);

@@ -95,6 +95,8 @@ TEST_F(LoginTest, aWrongPasswordLeavesThePanelAsItIs)
     EXPECT_EQ(model().getToken(), "");
 
     app.tap("btn_zhuce");
+    EXPECT_EQ(app.textOf("Text_shuruzhanghao "), "middle") << "a new name is typed once";
+    EXPECT_EQ(app.textOf("Textqingshurumina "), "请输入密码");
     app.tap("btn_guanbi");  // back to logging in, with empty fields
     EXPECT_TRUE(app.look("btn_denglu"));
     EXPECT_THAT(app.textOf("Panel_zhuce"), Not(HasSubstr("middle")));
@@ -117,7 +119,7 @@ TEST_F(LoginTest, noAnswerEndsTheWaitWithAWord)
     for (const auto& [answer, words] : cases) {
         answerAll(answer);
         app.tap("btn_denglu");
-        ASSERT_TRUE(app.until([&, words = words] { return app.look("text_tishineirong") && tip().find(words) != std::string::npos; })) << words;
+        ASSERT_TRUE(app.until([&, expected = words] { return app.look("text_tishineirong") && tip().find(expected) != std::string::npos; })) << words;
         EXPECT_FALSE(BusyScene::shown());
         EXPECT_EQ(model().getToken(), "");
         app.waitGone("text_tishineirong");

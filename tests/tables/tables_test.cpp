@@ -6,7 +6,7 @@
 #include "game/data/TableList.h"
 #include "game/data/format.h"
 #include "game/data/items/ItemRow.h"
-#include "tests/tables/check/check.h"
+#include "server/check/check.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -51,9 +51,9 @@ void MyAggSDK::init()
         user->setListener([](stage::UserResult result, const std::string& text) { getInstance().hear(result, text); });
     }
     for (const auto& [name, plugin] : sdk().payPlugins())
-        plugin->setListener([plugin = plugin](stage::PayResult result, const std::string&) {
+        plugin->setListener([paying = plugin](stage::PayResult result, const std::string&) {
             stage::log(fmt::format("payment: result {}", int(result)));
-            if (result == stage::PayResult::stillPaying) plugin->resetPayState();
+            if (result == stage::PayResult::stillPaying) paying->resetPayState();
         });
     channelId_ = sdk().channelId();
     stage::log(fmt::format("channel {} {}", channelId_, sdk().customParameter()));

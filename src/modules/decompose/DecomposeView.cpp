@@ -49,8 +49,8 @@ public:
         const std::pair<const char*, Model::Kind> fillers[] = {{"btn_tianjiayingxiong", Model::VIEW_TYPE_SELECT_HERO},
             {"btn_tianjiazhuangbei", Model::VIEW_TYPE_SELECT_EQUIP}, {"btn_tianjiabaowu", Model::VIEW_TYPE_SELECT_PET}};
         for (const auto& [button, kind] : fillers)
-            onTap(button, [this, kind = kind] {
-                picker_.addMaterials(kind);
+            onTap(button, [this, chosen = kind] {
+                picker_.addMaterials(chosen);
                 showSlots();
             });
         onTap("btn_kaishilianhua", [this] { decompose(); });

@@ -18,8 +18,8 @@ public:
     {
         closeOn("btn_close_nor");
         for (const auto& [button, count] : {std::pair{"btn_zhaomu01", 1}, {"btn_zhaomu02", 10}})
-            onTap(button, [this, count = count] {
-                StoreControl::getInstance().recruitedRequest(Const::PlayerShopVo_CONSTSTAR, count);
+            onTap(button, [this, heroes = count] {
+                StoreControl::getInstance().recruitedRequest(Const::PlayerShopVo_CONSTSTAR, heroes);
                 close();
             });
         for (const auto& [place, rarity] : {std::pair{"eff_kapai_l", Const::ItemData_RARITY_BLUE}, {"eff_kapai_z", Const::ItemData_RARITY_PURPLE}})

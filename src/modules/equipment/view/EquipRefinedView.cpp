@@ -61,10 +61,10 @@ public:
         closeOn("btn_guanbi");
         showPiece(item);
         for (int i = 1; i <= 4; ++i) rows_.push_back(std::make_unique<EquipRefinedAttrItem>(find(rowName(i))));
-        for (const auto& [box, kind] : kinds) find<stage::CheckBox>(box).onChange([this, kind = kind](bool) { choose(kind); });
+        for (const auto& [box, kind] : kinds) find<stage::CheckBox>(box).onChange([this, chosen = kind](bool) { choose(chosen); });
         choose(Const::EquipRefinedVo_SILVER_REFINED_TYPE);
         const std::pair<const char*, int> buttons[] = {{"btn_xilian01", 1}, {"btn_xilian02", 5}, {"btn_xilian03", 10}};
-        for (const auto& [button, times] : buttons) onTap(button, [this, button = button, times = times] { refine(button, times); });
+        for (const auto& [button, times] : buttons) onTap(button, [this, tapped = button, count = times] { refine(tapped, count); });
         onTap("btn_zaixilian", [this] { refine("btn_zaixilian", times_); });
         onTap("btn_quxiao", [this] { replace("btn_quxiao", discard); });
         onTap("btn_tihuan", [this] { replace("btn_tihuan", accept); });

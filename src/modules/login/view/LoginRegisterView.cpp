@@ -10,10 +10,15 @@ LoginRegisterView::LoginRegisterView(stage::Widget& panel)
     password_.setText(LoginFactory::getLoginModel().getPlayerPassworld());
     onTap("btn_guanbi", [this] { close(); });
     onTap("btn_zhuce", [this] {
+        const std::string name = refused_ ? name_.text() : "";  // whoever was turned away with a new name goes on with it
         clear();
+        name_.setText(name);
         showMode(true);
     });
-    onTap("btn_denglu", [this] { LoginFactory::getLoginControler().login(name_.text(), password_.text()); });
+    onTap("btn_denglu", [this] {
+        refused_ = true;  // else the game goes on, without this panel
+        LoginFactory::getLoginControler().login(name_.text(), password_.text());
+    });
     onTap("btn_chuangjianbingdenglu", [this] { LoginFactory::getLoginControler().register_(name_.text(), password_.text()); });
     showMode(false);
 }
@@ -34,6 +39,7 @@ void LoginRegisterView::close()
 
 void LoginRegisterView::clear()
 {
+    refused_ = false;
     name_.setText("");
     password_.setText("");
 }

@@ -15,5 +15,5 @@ private:
 
     stage::TextField& name_;
     stage::TextField& password_;
-    bool registering_ = false;
+    bool registering_ = false, refused_ = false;
 };

@@ -9,7 +9,7 @@
 #include "game/data/items/ItemRow.h"
 #include "game/rules/Errors.h"
 #include "publicUi/newguider/GuideNames.h"
-#include "tests/tables/check/check.h"
+#include "server/check/check.h"
 
 namespace {
 using Faults = std::vector<std::string>;

@@ -9,7 +9,7 @@
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/PropsColumns.h"
 #include "server/chance.h"
-#include "tests/tables/check/check.h"
+#include "server/check/check.h"
 
 namespace {
 constexpr int gold = 2, purchases = 10'000;

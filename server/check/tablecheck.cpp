@@ -5,7 +5,7 @@
 #include <iostream>
 #include <iterator>
 
-#include "tests/tables/check/check.h"
+#include "server/check/check.h"
 
 int main(int count, char** names)
 {

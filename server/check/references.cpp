@@ -3,7 +3,7 @@
 #include <set>
 
 #include "game/data/TableText.h"
-#include "tests/tables/check/check.h"
+#include "server/check/check.h"
 
 namespace {
 struct Reference {

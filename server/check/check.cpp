@@ -1,4 +1,4 @@
-#include "tests/tables/check/check.h"
+#include "server/check/check.h"
 
 #include <fmt/format.h>
 #include <set>

@@ -1,7 +1,7 @@
 #include <fmt/format.h>
 #include <set>
 
-#include "tests/tables/check/check.h"
+#include "server/check/check.h"
 
 namespace {
 /// Columns with the items that players receive or can buy.
