@@ -57,6 +57,7 @@ void Keys::unfocus()
 {
     const auto field = field_.lock();
     TextInput* last = std::exchange(input_, nullptr);
+    composing_ = false;
     field_ = {};
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
     if (field && last) last->focused(false);
@@ -64,11 +65,13 @@ void Keys::unfocus()
 
 void Keys::type(const std::string& text)
 {
+    composing_ = false;
     if (TextInput* input = focused()) input->typed(text);
 }
 
 void Keys::compose(const std::string& text)
 {
+    composing_ = !text.empty();
     if (TextInput* input = focused()) input->composing(text);
 }
 
@@ -77,14 +80,46 @@ void Keys::erase()
     if (TextInput* input = focused()) input->erase();
 }
 
+void Keys::press(int key, bool command)
+{
+    TextInput* input = focused();
+    if (!input || composing_) return;  // the input window deals with its own keys
+    if (key == SDLK_BACKSPACE) return erase();
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) return enter();
+    if (key == SDLK_TAB && input->next()) return focus(*input->next());
+    if (!command) return;
+    if (key == SDLK_a) return input->select();
+    if (const std::string text = input->selected(); (key == SDLK_c || key == SDLK_x) && !text.empty()) {
+        SDL_SetClipboardText(text.c_str());
+        if (key == SDLK_x) erase();
+    }
+    if (key == SDLK_v) {
+        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+        if (text && *text) type(text.get());
+    }
+}
+
+/// As a tap on the button would, with all that may stand in its way. At a keyboard the player can go on typing.
+void Keys::enter()
+{
+    TextInput* input = focused();
+    const auto field = field_.lock();
+    const Node* button = input->answer();
+    unfocus();
+    if (!button) return;
+    const Vec2 middle = button->boxInScene().centre();
+    touches_.begin(*App::get().scene(), Touch::key, middle);
+    touches_.end(Touch::key, middle);
+    if (!field->disposed() && field->shown() && !SDL_HasScreenKeyboardSupport()) focus(*input);
+}
+
 bool Keys::handle(const SDL_Event& event)
 {
     switch (event.type) {
     case SDL_TEXTINPUT: type(event.text.text); return true;
     case SDL_TEXTEDITING: compose(event.edit.text); return true;
     case SDL_KEYDOWN:
-        if (event.key.keysym.sym == SDLK_BACKSPACE) erase();
-        if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) unfocus();
+        press(event.key.keysym.sym, event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI));  // a Mac has a key of its own for commands
         return true;
     case SDL_KEYUP:
         if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) release(Key::Back);

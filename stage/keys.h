@@ -24,8 +24,14 @@ public:
     virtual Node& field() = 0;
     virtual void typed(const std::string& text) = 0;
     virtual void composing(const std::string& text) = 0;  // not yet decided by the input window; empty when it is
-    virtual void erase() = 0;                             // the last character
+    virtual void erase() = 0;                             // the last character, or what is selected
     virtual void focused(bool focused) = 0;
+
+    // What a keyboard does besides.
+    virtual void select() = 0;                 // all of it
+    virtual std::string selected() const = 0;  // as far as others may read it
+    virtual TextInput* next() const = 0;       // the field after it, if there is one
+    virtual Node* answer() const = 0;          // the button that takes what was typed, if there is one
 };
 
 class Keys {
@@ -50,6 +56,9 @@ public:
     void erase();
 
 private:
+    void press(int key, bool command);
+    void enter();
+
     struct Listener {
         Weak<Node> node;
         std::function<void(Key)> released;
@@ -57,6 +66,7 @@ private:
     std::vector<Listener> listeners_;
     TextInput* input_ = nullptr;
     Weak<Node> field_;
+    bool composing_ = false;
     TouchDispatcher& touches_;
     std::shared_ptr<TouchListener> watcher_;
 };

@@ -13,6 +13,7 @@ class Node;
 
 struct Touch {
     static constexpr int wheel = -1;  // the id of a mouse's wheel, which begins and is cancelled at once
+    static constexpr int key = -2;    // and that of a key which taps a button
 
     int id = 0;
     Vec2 start, now;  // in scene points

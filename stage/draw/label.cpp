@@ -69,16 +69,22 @@ void Label::fit()
     setSize({box_.width > 0 ? box_.width : lines_.width, box_.height > 0 ? box_.height : lines_.height()});
 }
 
+Rect Label::boxOf(std::size_t line) const { return place(line, App::get().fonts().width(lines_.lines.at(line), style_.font, lines_.size)); }
+
+Rect Label::place(std::size_t line, double width) const
+{
+    const double step = lineHeight(lines_.size), over = size().height - lines_.height(), room = size().width - width;
+    const double top = size().height - (rise_ == Rise::Top ? 0 : rise_ == Rise::Middle ? over / 2 : over);
+    return {align_ == Align::Left ? 0 : align_ == Align::Centre ? room / 2 : room, top - double(line + 1) * step, width, step};
+}
+
 void Label::draw(Canvas& canvas, const Brush& brush)
 {
     if (drawn_.empty())
         for (const std::string& line : lines_.lines) drawn_.push_back(App::get().fonts().line(line, style_, lines_.size));
-    const double step = lineHeight(lines_.size), over = size().height - lines_.height();
-    double middle = size().height - step / 2 - (rise_ == Rise::Top ? 0 : rise_ == Rise::Middle ? over / 2 : over);
-    for (const Fonts::Line& line : drawn_) {
-        const double room = size().width - line.width, x = align_ == Align::Left ? 0 : align_ == Align::Centre ? room / 2 : room;
-        line.draw(canvas, {x, middle}, brush);
-        middle -= step;
+    for (std::size_t line = 0; line < drawn_.size(); ++line) {
+        const Rect box = place(line, drawn_[line].width);
+        drawn_[line].draw(canvas, {box.x, box.y + box.height / 2}, brush);
     }
 }
 

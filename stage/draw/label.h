@@ -29,12 +29,15 @@ public:
     void setAlign(Align align, Rise rise = Rise::Middle);
 
     const TextLines& lines() const { return lines_; }
+    /// The box of a line, in the label's own.
+    Rect boxOf(std::size_t line) const;
 
 protected:
     void draw(Canvas& canvas, const Brush& brush) override;
 
 private:
     void fit();
+    Rect place(std::size_t line, double width) const;
 
     std::string text_;
     TextStyle style_;

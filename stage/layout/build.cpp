@@ -94,7 +94,11 @@ private:
         case layout::Kind::Text:
         case layout::Kind::Number: return text(from, size);
         case layout::Kind::Image: return image(std::make_shared<Image>(), from, size);
-        case layout::Kind::Button: return image(std::make_shared<Button>(), from, size);
+        case layout::Kind::Button: {
+            const auto button = image(std::make_shared<Button>(), from, size);
+            button->setMain(from.main);
+            return button;
+        }
         case layout::Kind::Field: return field(from, size);
         case layout::Kind::Check: return image(std::make_shared<CheckBox>("", file(from.ticked)), from, size);
         case layout::Kind::Bar: {
@@ -178,6 +182,8 @@ private:
         layout::Widget empty = from;
         empty.words.clear();
         const auto field = image(std::make_shared<TextField>(), empty, size);
+        field->words().pad.y = from.padY;
+        field->words().fit(size);
         field->setPlaceholder(from.words);
         field->setLimit(from.limit);
         field->setSecret(from.secret);

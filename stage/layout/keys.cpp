@@ -71,6 +71,7 @@ const std::map<std::string, Read> keys = {
     {"share", [](Widget& w, const Json& v) { w.share = v; }},
     {"z", [](Widget& w, const Json& v) { w.z = v; }},
     {"tag", [](Widget& w, const Json& v) { w.tag = v; }},
+    {"main", [](Widget& w, const Json& v) { w.main = v; }},
     {"limit", [](Widget& w, const Json& v) { w.limit = v; }},
     {"hidden", [](Widget& w, const Json& v) { w.hidden = v; }},
     {"tap", [](Widget& w, const Json& v) { w.tap = v; }},

@@ -50,6 +50,7 @@ struct Widget {
     int z = 0, tag = 0, lines = 1, limit = 0;                // limit: characters that a field takes, 0 any number
     bool middle = false;                                     // a text of several lines that stands in a row: in the middle when it is short
     bool hidden = false, enabled = true, bright = true, secret = false;
+    bool main = false;                                    // the button that the Enter key taps for the fields beside it
     bool tap = false, pass = false;                       // an image or panel takes touches; hands them on to what lies behind
     bool sideways = false, bounce = true, clip = false;   // of lists and other areas that scroll; of panels
     std::map<std::string, std::vector<Track>> timelines;  // by name

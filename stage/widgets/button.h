@@ -15,6 +15,9 @@ public:
     void setPressedPicture(const std::string& path);
     /// Pictures on it, such as words, go out and light up with it.
     void setBright(bool bright) override;
+    /// The Enter key taps it for the fields beside it.
+    void setMain(bool main) { main_ = main; }
+    bool main() const { return main_; }
 
 protected:
     std::shared_ptr<Widget> twin() const override;
@@ -23,6 +26,7 @@ protected:
 
 private:
     PictureRef pressedPicture_;
+    bool main_ = false;
     struct Scale {
         double x, y;
     };

@@ -4,11 +4,13 @@
 #include "stage/draw/fonts.h"
 #include "stage/draw/wrap.h"
 #include "stage/log.h"
+#include "stage/widgets/button.h"
 
 namespace stage {
 namespace {
 
 constexpr double placeholderShare = 0.55, caretWidth = 2;
+constexpr Color selectedGround{232, 190, 120};
 
 std::size_t characters(const std::string& text)
 {
@@ -27,6 +29,19 @@ std::string oneLine(std::string text)
     return text;
 }
 
+/// The widgets of a kind that the player sees there, in the order of the layout.
+template <class T> std::vector<T*> seenIn(const Node& box)
+{
+    std::vector<T*> seen;
+    for (const auto& child : box.children()) {
+        if (!child->visible()) continue;
+        if (T* widget = dynamic_cast<T*>(child.get())) seen.push_back(widget);
+        const auto inside = seenIn<T>(*child);
+        seen.insert(seen.end(), inside.begin(), inside.end());
+    }
+    return seen;
+}
+
 }  // namespace
 
 TextField::TextField()
@@ -38,6 +53,7 @@ TextField::TextField()
 void TextField::setText(const std::string& text)
 {
     text_ = oneLine(text);
+    selected_ = false;
     while (limit_ > 0 && characters(text_) > std::size_t(limit_)) dropLast(text_);
     show();
 }
@@ -63,18 +79,23 @@ void TextField::setSize(Size size)
 void TextField::setAlign(Align align)
 {
     words().align = align;
-    words().label.setAlign(align);
+    words().label.setAlign(align, words().rise);
 }
 
-/// A field is one line: of a text that is too long it shows the end.
+bool TextField::fits(std::string_view text)
+{
+    const TextStyle& style = words().label.style();
+    const double room = size().width - 2 * words().pad.x - caretWidth;
+    const auto width = [&](std::string_view part) { return App::get().fonts().width(part, style.font, style.size); };
+    return words().lines == 1 ? width(text) <= room : wrap(text, room, width).size() <= std::size_t(words().lines);
+}
+
 void TextField::show()
 {
     std::string shown = text_ + composing_;
     if (secret_) shown = std::string(characters(shown), '*');
-    const TextStyle& style = words().label.style();
-    const double room = size().width - 2 * words().pad.x - caretWidth;
     std::string_view end = shown;
-    while (!end.empty() && App::get().fonts().width(end, style.font, style.size) > room) nextCharacter(end);
+    while (!end.empty() && !fits(end)) nextCharacter(end);
     words().label.setText(text_.empty() && composing_.empty() && !focused_ ? placeholder_ : std::string(end));
 }
 
@@ -91,28 +112,35 @@ std::shared_ptr<Widget> TextField::twin() const
 void TextField::draw(Canvas& canvas, const Brush& brush)
 {
     drawPicture(canvas, picture(), {0, 0, size().width, size().height}, brush);
+    const Label& label = words().label;
+    const Vec2 pad = words().pad;
+    const std::size_t lines = label.lines().lines.size();
+    for (std::size_t line = 0; selected_ && line < lines; ++line) {
+        const Rect box = label.boxOf(line);
+        canvas.fill({pad.x + box.x, pad.y + box.y, box.width, box.height}, selectedGround, brush);
+    }
     Brush letters = brush;
     if (text_.empty() && composing_.empty()) letters.opacity *= placeholderShare;
     drawWords(canvas, letters);
 
     const auto blink = App::get().clock().milliseconds() / 500 % 2;
-    if (!focused_ || blink != 0) return;
-    const Words& shown = words();
-    const double width = shown.label.lines().width, room = size().width - 2 * shown.pad.x;
-    const double left = shown.align == Align::Left ? 0 : shown.align == Align::Right ? room - width : (room - width) / 2;
-    const double height = shown.label.style().size;
-    canvas.fill({shown.pad.x + left + width + 1, (size().height - height) / 2, caretWidth, height}, shown.label.style().fill, brush);
+    if (!focused_ || selected_ || blink != 0) return;
+    const Rect last = label.boxOf(lines - 1);
+    const double height = label.style().size;
+    canvas.fill({pad.x + last.right() + 1, pad.y + last.y + (last.height - height) / 2, caretWidth, height}, label.style().fill, brush);
 }
 
 void TextField::tapped(Widget& widget, const Touch&)
 {
-    if (&widget == this) App::get().keys().focus(*this);
+    if (&widget != this) return;
+    selected_ = false;
+    App::get().keys().focus(*this);
 }
 
 void TextField::typed(const std::string& text)
 {
     composing_.clear();
-    setText(text_ + text);
+    setText(selected_ ? text : text_ + text);
     if (onChange_) guard(std::function(onChange_));
 }
 
@@ -125,7 +153,8 @@ void TextField::composing(const std::string& text)
 void TextField::erase()
 {
     if (text_.empty() || !composing_.empty()) return;  // the input window erases its own
-    dropLast(text_);
+    if (std::exchange(selected_, false)) text_.clear();
+    else dropLast(text_);
     show();
     if (onChange_) guard(std::function(onChange_));
 }
@@ -133,8 +162,32 @@ void TextField::erase()
 void TextField::focused(bool focused)
 {
     focused_ = focused;
+    selected_ = false;
     composing_.clear();
     show();
+}
+
+void TextField::select() { selected_ = !text_.empty(); }
+
+TextInput* TextField::next() const
+{
+    for (const Node* box = parent(); dynamic_cast<const Widget*>(box); box = box->parent()) {
+        const auto fields = seenIn<TextField>(*box);
+        if (fields.size() < 2) continue;
+        const auto after = std::ranges::find(fields, this) + 1;
+        return after == fields.end() ? fields.front() : *after;
+    }
+    return nullptr;
+}
+
+Node* TextField::answer() const
+{
+    for (const Node* box = parent(); dynamic_cast<const Widget*>(box); box = box->parent()) {
+        const auto buttons = seenIn<Button>(*box);
+        const auto main = std::ranges::find_if(buttons, &Button::main);
+        if (main != buttons.end()) return (*main)->enabled() ? *main : nullptr;
+    }
+    return nullptr;
 }
 
 }  // namespace stage

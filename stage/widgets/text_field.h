@@ -5,7 +5,7 @@
 
 namespace stage {
 
-/// A tap gives it the focus, a tap elsewhere takes it.
+/// A tap gives it the focus, a tap elsewhere takes it. It has as many lines as its layout says; of a text that needs more it shows the end.
 class TextField : public Image, private TextInput {
 public:
     TextField();
@@ -32,11 +32,16 @@ private:
     void composing(const std::string& text) override;
     void erase() override;
     void focused(bool focused) override;
+    void select() override;
+    std::string selected() const override { return selected_ && !secret_ ? text_ : ""; }
+    TextInput* next() const override;
+    Node* answer() const override;
     void show();
+    bool fits(std::string_view text);
 
     std::string text_, composing_, placeholder_;
     int limit_ = 0;
-    bool secret_ = false, focused_ = false;
+    bool secret_ = false, focused_ = false, selected_ = false;
     std::function<void()> onChange_;
 };
 

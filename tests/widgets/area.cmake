@@ -1,1 +1,1 @@
-area_tests(widgets stage)
+area_tests(widgets stage PkgConfig::SDL)

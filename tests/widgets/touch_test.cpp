@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "stage/keys.h"
 #include "tests/widgets/widgets_test.h"
 
@@ -147,6 +149,91 @@ TEST_F(WidgetsTest, FieldTakesWhatIsTypedWhileItHasTheFocus)
     tap({10, 10});
     name->dispose();
     app.keys().type("x");
+}
+
+/// What a keyboard sends; with the key that makes a command of it.
+void press(SDL_Keycode key, Uint16 with = 0)
+{
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.sym = key, event.key.keysym.mod = with;
+    App::get().keys().handle(event);
+}
+
+TEST_F(WidgetsTest, KeysCopyCutAndPasteWhatIsSelected)
+{
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    const auto code = put(std::make_shared<TextField>(), {0, 0, 300, 50}), secret = put(std::make_shared<TextField>(), {0, 100, 300, 50});
+    secret->setSecret(true);
+    const auto clipboard = [] { return std::unique_ptr<char, void (*)(void*)>(SDL_GetClipboardText(), SDL_free); };
+
+    SDL_SetClipboardText("LIANGSHAN-108\n");
+    tap({10, 10});
+    press(SDLK_v);
+    EXPECT_EQ(code->text(), "") << "a plain letter comes as text";
+    press(SDLK_v, KMOD_LCTRL);
+    press(SDLK_v, KMOD_RCTRL);
+    EXPECT_EQ(code->text(), "LIANGSHAN-108LIANGSHAN-108");
+    press(SDLK_a, KMOD_LCTRL);
+    app.keys().type("林冲");
+    EXPECT_EQ(code->text(), "林冲") << "typed over what was selected";
+    press(SDLK_x, KMOD_LCTRL);
+    EXPECT_EQ(code->text(), "林冲") << "nothing is selected";
+    press(SDLK_a, KMOD_LCTRL);
+    press(SDLK_c, KMOD_LCTRL);
+    EXPECT_EQ(code->text() + clipboard().get(), "林冲林冲");
+    press(SDLK_x, KMOD_LCTRL);
+    EXPECT_EQ(code->text(), "");
+
+    tap({10, 110});
+    press(SDLK_v, KMOD_LCTRL);
+    press(SDLK_a, KMOD_LCTRL);
+    SDL_SetClipboardText("before");
+    press(SDLK_c, KMOD_LCTRL);
+    EXPECT_STREQ(clipboard().get(), "before") << "a password stays where it is";
+    press(SDLK_BACKSPACE);
+    EXPECT_EQ(secret->text(), "");
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+TEST_F(WidgetsTest, TabGoesRoundTheFieldsAndEnterTapsTheMainButtonBesideThem)
+{
+    const auto window = put(std::make_shared<Panel>(), {0, 0, 900, 600}), below = put(std::make_shared<Panel>(), {0, 0, 900, 600});
+    const auto field = [](Panel& in, double y) {
+        const auto made = in.addChild(std::make_shared<TextField>());
+        made->setSize({300, 50});
+        made->setPosition(150, y);
+        return made;
+    };
+    const auto name = field(*window, 25), hidden = field(*window, 125), password = field(*window, 225), other = field(*below, 425);
+    hidden->setVisible(false);
+    const auto cancel = window->addChild(button(100, 50)), login = window->addChild(button(100, 50));
+    cancel->setPosition(500, 25), login->setPosition(700, 25);
+    login->setMain(true);
+    int logins = 0;
+    login->onTap([&] { ++logins; });
+    cancel->onTap([] { FAIL(); });
+
+    tap({10, 25});
+    press(SDLK_TAB);
+    app.keys().type("x");
+    press(SDLK_TAB);
+    app.keys().type("y");
+    EXPECT_EQ(name->text() + "," + password->text() + "," + hidden->text() + other->text(), "y,x,");
+
+    press(SDLK_RETURN);
+    app.keys().type("z");
+    EXPECT_EQ(logins, 1);
+    EXPECT_EQ(name->text(), "yz") << "he can go on";
+    app.keys().compose("lin");
+    press(SDLK_RETURN);  // chooses among the characters that are offered
+    EXPECT_EQ(logins, 1);
+    app.keys().type("林");
+    login->setEnabled(false);
+    press(SDLK_RETURN);
+    EXPECT_EQ(logins, 1);
 }
 
 TEST_F(WidgetsTest, KeysReachShownNodesAndMayCloseThem)
