@@ -21,6 +21,7 @@ constexpr auto help = R"(localserver: everything the client needs to be played o
   --gm ACCOUNT      may use the command console; can be given several times
   --world FILE      keeps accounts and players there; without it they end with the program
   --password P      of the ready-made accounts new, middle and rich (liangshan)
+  --end with-input  of the program, too: whoever plays holds that open
 
 Lines typed here are carried out, such as "give 1003 50"; server/switches.h lists them.
 )";
@@ -35,11 +36,10 @@ std::optional<std::string> textOf(const std::string& path)
 /// A line typed at the keyboard, if there is one. Nothing is read any more once the input has ended.
 std::optional<std::string> typedLine()
 {
-    static bool open = true;
     pollfd input{STDIN_FILENO, POLLIN, 0};
-    if (!open || ::poll(&input, 1, 0) <= 0) return {};
+    if (!std::cin || ::poll(&input, 1, 0) <= 0) return {};
     std::string line;
-    open = static_cast<bool>(std::getline(std::cin, line));
+    std::getline(std::cin, line);
     if (line.empty()) return {};
     return line;
 }
@@ -62,6 +62,7 @@ int main(int count, char** words)
     settings.accountPort = 7800;
     settings.log = [](const std::string& line) { std::cerr << line << std::endl; };
     std::string tables = "res/tables";
+    bool endWithInput = false;
     try {
         for (int place = 1; place < count; place += 2) {
             const std::string option = words[place];
@@ -74,6 +75,7 @@ int main(int count, char** words)
             else if (option == "--gm") settings.gmAccounts.insert(value);
             else if (option == "--world") settings.file = value;
             else if (option == "--password") settings.readyMadePassword = value;
+            else if (option == "--end" && value == "with-input") endWithInput = true;
             else return std::cerr << help, 2;
         }
         if (!textOf(tables + "/ItemData.tsv")) throw std::runtime_error("no tables in " + tables);
@@ -81,7 +83,7 @@ int main(int count, char** words)
         allowManyPlayers();
         server::LocalServer server(settings);
         std::cerr << "accounts at " << server.accountUrl() << ", gateway at port " << server.port() << std::endl;
-        for (;;) {
+        while (std::cin || !endWithInput) {
             server.step(std::chrono::milliseconds(100));
             if (auto line = typedLine()) try {
                     server.command(*line);
@@ -89,6 +91,7 @@ int main(int count, char** words)
                     std::cerr << error.what() << std::endl;
                 }
         }
+        return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << std::endl;
         return 1;

@@ -23,7 +23,8 @@ std::vector<std::string> shippedFiles()
 int main(int argc, char* argv[])
 {
     try {
-        stage::AppSettings settings = stage::windowSettings("山水聚义", argc, argv);
+        stage::AppSettings settings = stage::windowSettings("shanshui", "山水聚义", argc, argv);
+        settings.icon = "publish/icon.png";
         settings.roots = shippedFiles();
         settings.plainHosts = {"127.0.0.1", "localhost"};
         stage::App app(settings);

@@ -65,6 +65,7 @@ App::App(AppSettings settings)
     useInstalledUpdates(*files_);
     canvas_ = settings_.window || settings_.card ? openWindow(settings_.title, settings_.width, settings_.height)
                                                  : openMemory(settings_.width, settings_.height);
+    if (const auto icon = settings_.icon.empty() ? std::nullopt : files_->read(settings_.icon)) canvas_->setIcon(decode(*icon));
     const Size output = canvas_->output();  // phones give the whole screen, whatever was asked for
     designSize_ = {designHeight * output.width / output.height, designHeight};
     pictures_ = std::make_unique<Pictures>(*files_, !settings_.window, [this](const Picture& picture) { toCard(*canvas_, designSize_, picture); });

@@ -27,6 +27,7 @@ struct Devices;
 
 struct AppSettings {
     std::string title;
+    std::string icon;                     // of the window: a shipped picture
     bool window = true;                   // without one the app draws into memory, and its clock is stepped by hand
     bool card = false;                    // without one a graphics card draws all the same, for nobody to see
     int width = 960, height = 640;        // of the display, in pixels

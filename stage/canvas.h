@@ -40,6 +40,7 @@ public:
     void end();
     /// Draws, but leaves out the pictures that nobody has read yet, and names them. Whether there were any.
     bool draft(const std::function<void()>& draw, const std::function<void(const Picture&)>& unread);
+    void setIcon(const Pixels& icon);           // of the window
     bool card() const;                          // a graphics card draws, for which many pictures are no more than one
     Size output() const;                        // in pixels
     Rect outputInScene() const;                 // with the black rims

@@ -2,16 +2,34 @@
 
 #include <SDL.h>
 #include <cstdio>
+#include <filesystem>
 #include <string_view>
 
 #include "stage/draw/sdl.h"
 
 namespace stage {
 
-AppSettings windowSettings(const std::string& title, int argc, char* argv[])
+namespace {
+
+namespace fs = std::filesystem;
+
+/// Older versions kept their files in a folder with the title as its name. What is in the new one already stays.
+void takeOver(const fs::path& old, const fs::path& home)
+{
+    std::error_code failed;
+    for (const auto& entry : fs::directory_iterator(old, failed))
+        if (const fs::path place = home / entry.path().filename(); !fs::exists(place, failed)) fs::rename(entry.path(), place, failed);
+    fs::remove(old, failed);
+}
+
+}  // namespace
+
+AppSettings windowSettings(const std::string& id, const std::string& title, int argc, char* argv[])
 {
     AppSettings settings;
     settings.title = title;
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", id.c_str(), 0);
+    SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", id.c_str(), 0);
     startDisplay();
     SDL_Rect display{0, 0, settings.width, settings.height};
     SDL_GetDisplayUsableBounds(0, &display);
@@ -20,9 +38,13 @@ AppSettings windowSettings(const std::string& title, int argc, char* argv[])
     for (int i = 1; i + 1 < argc; ++i)
         if (std::string_view(argv[i]) == "--size" && std::sscanf(argv[i + 1], "%dx%d", &settings.width, &settings.height) != 2)
             throw std::runtime_error("--size takes a width and a height, such as 960x640");
-    char* home = SDL_GetPrefPath("", title.c_str());
-    settings.home = home ? home : ".";
-    SDL_free(home);
+    if (char* home = SDL_GetPrefPath("", id.c_str())) {
+        settings.home = home;
+        takeOver(fs::path(home).parent_path().parent_path() / title, home);
+        SDL_free(home);
+    } else {
+        settings.home = ".";
+    }
     return settings;
 }
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
@@ -90,6 +91,17 @@ std::unique_ptr<Canvas> openWindow(const std::string& title, int width, int heig
         device->openMemory(width, height);
     }
     return std::make_unique<Canvas>(std::move(device));
+}
+
+void Canvas::setIcon(const Pixels& icon)
+{
+    constexpr int side = 128;  // docks show it no larger, and some displays take no larger one
+    if (!device_->window || icon.width == 0) return;
+    Pixels small = resample(icon, side, side);
+    std::ranges::transform(small.data, small.data.begin(), divided);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(small.data.data(), side, side, 32, side * 4, SDL_PIXELFORMAT_ARGB8888);
+    SDL_SetWindowIcon(device_->window, surface);
+    SDL_FreeSurface(surface);
 }
 
 std::unique_ptr<Canvas> openMemory(int width, int height)

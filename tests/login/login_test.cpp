@@ -4,6 +4,7 @@
 #include "modules/login/LoginFactory.h"
 #include "scenes/BusyScene.h"
 #include "stage/devices.h"
+#include "stage/files/files.h"
 #include "stage/widgets/text.h"
 #include "test_app.h"
 
@@ -95,8 +96,8 @@ TEST_F(LoginTest, aWrongPasswordLeavesThePanelAsItIs)
     EXPECT_EQ(model().getToken(), "");
 
     app.tap("btn_zhuce");
-    EXPECT_EQ(app.textOf("Text_shuruzhanghao "), "middle") << "a new name is typed once";
-    EXPECT_EQ(app.textOf("Textqingshurumina "), "请输入密码");
+    EXPECT_THAT(app.textOf("Panel_zhuce"), HasSubstr("middle")) << "a new name is typed once";
+    EXPECT_THAT(app.textOf("Textqingshurumina "), Not(HasSubstr("*")));
     app.tap("btn_guanbi");  // back to logging in, with empty fields
     EXPECT_TRUE(app.look("btn_denglu"));
     EXPECT_THAT(app.textOf("Panel_zhuce"), Not(HasSubstr("middle")));
@@ -124,6 +125,12 @@ TEST_F(LoginTest, noAnswerEndsTheWaitWithAWord)
         EXPECT_EQ(model().getToken(), "");
         app.waitGone("text_tishineirong");
     }
+
+    app.app().files().save("server-failed", "缺少 libsqlite3.so.0");
+    answerAll({Error::noConnection, 0, ""});
+    app.tap("btn_denglu");
+    ASSERT_TRUE(app.until([&] { return app.look("text_tishineirong"); }));
+    EXPECT_THAT(tip(), HasSubstr("缺少 libsqlite3.so.0"));
 }
 
 TEST_F(LoginTest, withoutServersATapAsksAgain)

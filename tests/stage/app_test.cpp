@@ -1,7 +1,10 @@
 #include <SDL.h>
+#include <fstream>
 #include <thread>
 
+#include "stage/files/disk.h"
 #include "stage/log.h"
+#include "stage/main.h"
 #include "stage_test.h"
 
 using namespace stage;
@@ -43,6 +46,26 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(WindowTest, AnInstalledAppKeepsEverythingInOneFolderAndTakesOverAnOlderOne)
+{
+    namespace fs = std::filesystem;
+    const fs::path data = fs::path(testing::TempDir()) / "data-home";
+    fs::remove_all(data);
+    fs::create_directories(data / "江湖" / "updates");
+    fs::create_directories(data / "rivers");
+    std::ofstream(data / "江湖" / "preferences.json") << "older";
+    std::ofstream(data / "江湖" / "record") << "older";
+    std::ofstream(data / "rivers" / "record") << "newer";
+    setenv("XDG_DATA_HOME", data.c_str(), 1);
+    const AppSettings settings = windowSettings("rivers", "江湖", 0, nullptr);
+    unsetenv("XDG_DATA_HOME");
+
+    EXPECT_TRUE(fs::equivalent(settings.home, data / "rivers"));
+    EXPECT_EQ(readFile(settings.home + "/preferences.json"), "older");
+    EXPECT_EQ(readFile(settings.home + "/record"), "newer");
+    EXPECT_TRUE(fs::exists(data / "rivers" / "updates"));
+}
 
 TEST_F(WindowTest, SleepsInTheBackgroundAndTellsWhatItMissed)
 {

@@ -4,6 +4,7 @@
 #include "manager/ErrorMessageManager.h"
 #include "stage/app.h"
 #include "stage/devices.h"
+#include "stage/files/files.h"
 
 namespace {
 
@@ -13,6 +14,13 @@ struct Refusal {
     std::string msg;
 };
 BOOST_DESCRIBE_STRUCT(Refusal, (), (code, msg))
+
+/// A game that brings its own server leaves word when that could not start: see desktop/shanshui.
+std::string unreachableSince(stage::HttpError error)
+{
+    const auto reason = error == stage::HttpError::noConnection ? stage::App::get().files().readSaved("server-failed") : std::nullopt;
+    return reason ? "本机的游戏服务器没有启动：" + *reason : AccountService::unreachable;
+}
 
 }  // namespace
 
@@ -25,7 +33,7 @@ void AccountService::send(const std::string& path, stage::Fields query, std::opt
         const auto refusal = protocol::fromJson<Refusal>(answer.json);
         const bool understood = answer.json.is_object() || (answer.json.is_array() && !wantsRecord);
         if (answer.error == stage::HttpError::none && understood && refusal.code == 0) onSuccess(answer.json);
-        else onFailure(refusal.msg.empty() ? unreachable : refusal.msg);
+        else onFailure(refusal.msg.empty() ? unreachableSince(answer.error) : refusal.msg);
     };
     stage::Http& http = *stage::App::get().devices().http;
     const std::string address = conf::getCurrent().sso_url + path;
