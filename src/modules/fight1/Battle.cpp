@@ -49,6 +49,7 @@ void Battle::build()
     controls_ = scene_->uiLayer().addChild(std::make_shared<FightSceneUIController>(*this), 2);
     totalDamage_ = scene_->uiLayer().addChild(std::make_shared<TotalDamageController>());
     const auto section = DataCache::getSectionData(fight_->sectionDataId);
+    for (const std::string& path : FightAssetsFilter::getPictures()) holdPicture(path);
     scene_->loadMap(section ? std::atoi(section->resFightMap.c_str()) : 0, [this, section] {
         if (section) playMusic(section->resSound);
         begin();
@@ -128,7 +129,7 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
     }
 }
 
-/// For the cut-in of a great skill.
+/// For what is first seen in the middle of the fight.
 void Battle::holdPicture(const std::string& path)
 {
     stage::App::get().pictures().load(
@@ -145,10 +146,6 @@ void Battle::showScene()
     for (const std::string& path : FightAssetsFilter::getFigures()) effects.only(path);
     skillName_ = ArtisticNumUtil::getArtisticSkillWord("");
     for (const char* sound : {"16001", "16002", "16010"}) loadSound(sound);
-    const auto shown = std::make_shared<stage::Node>();
-    for (const std::string& path : FightAssetsFilter::getPictures())
-        pictures_.push_back(shown->addChild(std::make_shared<stage::Sprite>(path))->picture());
-    stage::App::get().prepare(*shown);
     SceneManager::showScene(scene_);
     scene_->showBlackMash([this] { controls_->rageUpdate(); });
     if (!playersOwn(*fight_)) return;
