@@ -44,6 +44,7 @@ public:
     QiuAwaed() : GiftsWindow("QiuAwaedView", rows(), Panel::Wide, {}, {})
     {
         find<stage::Image>("Text_BeiBaoKuoChong").setPicture("images/NewUi/Text/text_btaiweijiangliyulan.png");
+        setText("text_queding", "知道了");  // nothing is given here
     }
 
 private:
