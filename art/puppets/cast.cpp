@@ -43,6 +43,14 @@ Action readAction(const std::string& line, const std::string& figure)
 
 using Fighters = std::map<int, ActorConfig>;
 
+/// Lengths are told for those who breathe slowly.
+void atPaceOf(const ActionConfig& fight, Action& action)
+{
+    constexpr int slow = 3;
+    action.length = action.length * fight.frameInterval / slow;
+    action.blink = action.blink * fight.frameInterval / slow;
+}
+
 /// The fight waits for the frames on which blows land and effects begin, also those of others who wear this figure.
 /// Who has no blows strikes when his effects begin.
 Action timed(Action action, int actionId, int avatar, const Fighters& fighters)
@@ -55,6 +63,7 @@ Action timed(Action action, int actionId, int avatar, const Fighters& fighters)
         for (const FrameNewEffectEvent& effect : fight->effects) events.insert(effect.frame * fight->frameInterval);
         if (other != avatar) continue;
         if (action.length == 1) action.length = fight->totalFrames * fight->frameInterval;
+        if (actionId == ActionIDConst::STAND_BY) atPaceOf(*fight, action);
         for (const FrameHitEvent& hit : fight->hits) action.blows.push_back(hit.frame * fight->frameInterval);
     }
     action.events.assign(events.begin(), events.end());

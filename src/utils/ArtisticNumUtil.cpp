@@ -26,8 +26,7 @@ std::shared_ptr<stage::Node> ArtisticNumUtil::getArtisticNum(std::int64_t value,
     const auto both = std::make_shared<stage::Node>();
     const char* picture = kind == Kind::Critical ? "images/NewUi/Battle/eff_baoji.png" : "images/NewUi/Battle/eff_zhongdu.png";
     const auto head = both->addChild(std::make_shared<stage::Sprite>(picture));
-    head->setPosition(0, 25);
-    both->addChild(number);
+    both->addChild(number)->setPosition(0, -head->size().height);
     return both;
 }
 

@@ -97,6 +97,7 @@ class Adventure:
             step = min(200, max(148, 1640 // (len(sections) - 1)))
             for number, (section, title, kind, chief, men, fight_map, special) in enumerate(sections):
                 level = first + round((last - first) * number / (len(sections) - 1))
+                scripted = section in ("1", "2")  # fought by the client alone, to the same music
                 usual = [(0, 1003, 1 + id // 3, 100), (5, 1099, 1, 20)]
                 if section != "1":
                     usual += [(2, FOOD[id], 2, 60), (3, 1013 if id < 4 else 1011, 1, 8)]
@@ -105,8 +106,8 @@ class Adventure:
                 if kind == "帅":
                     usual.append((8, 1004, 1, 15))
                 usual += [(place, item, 1 if item[0] == "2" else 3, rate_of(item, kind)) for place, item in zip((1, 6, 7), special.split())]
-                self.place(int(section), title, chief, fight_map, kind == "帅" and GREAT, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
-                           dailyTimes=99 if section in ("1", "2") else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
+                self.place(int(section), title, chief, fight_map, "19003" if scripted else kind == "帅" and GREAT, level, chapterDataId=id, type=KINDS[kind], difficulty=stars,
+                           dailyTimes=99 if scripted else 10, needStamina=5, x=140 + step * number, y=480 if number == 0 else round(415 + 105 * sin(1.9 + id + number * 1.15)),
                            **drops(usual))
                 self.troops.append(troops(int(section), level, chief, men.split()))
             self.scenery[int(picture)] = "stops=" + ";".join(f"{section['x'] + 30},{section['y'] - 60}" for section in self.sections if section["chapterDataId"] == id)

@@ -42,7 +42,8 @@ ActorDragUiControler::~ActorDragUiControler()
 
 void ActorDragUiControler::addSeat(int seat)
 {
-    const stage::Vec2 place = ScenePointConfig::getPoint(seat, ownCamp);
+    constexpr double aside[] = {10, 10, 0, -15, -15, 0};
+    const stage::Vec2 place = ScenePointConfig::getPoint(seat, ownCamp) + stage::Vec2{aside[seat - 1], 0};
     stage::Node& ground = battle_.scene().bgLayer();
     seats_.push_back(
         {ring("images/NewUi/Battle/eff_buzhenguagnquan02.png", place, ground), ring("images/NewUi/Battle/eff_buzhenguagnquan03.png", place, ground)});

@@ -41,7 +41,7 @@ public:
             });
         }
         onTap("Btn_QueDing", [this] { confirm(); });
-        fightResult::play(layout(), {"BiaoTi", "XingXing", "QiZhi"});
+        fightResult::play(layout(), {"BiaoTi", "XingXing", "QiZhi", "JingShu"});
     }
 
     void ask() { askReward(*fight_); }

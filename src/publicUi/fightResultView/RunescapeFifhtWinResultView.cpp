@@ -23,7 +23,7 @@ using Guide = GuideParamsData::qiangDuoWinView;
 using protocol::DropItemVo;
 
 constexpr int continueLevel = 23;
-constexpr double confirmAlone = 480;  // where the button stands without the other one
+constexpr double confirmAlone = 483;  // where the button stands without the other one
 constexpr std::size_t chestCount = 3;
 constexpr double missedLower = 16;  // than the prize that was won
 

@@ -89,7 +89,7 @@ std::string PetModel::getPetAddAtt(const PackItemVo& item)
 void PetModel::getLevelAttr(const PetData& row, int level, stage::ListView& list)
 {
     list.removeAll();
-    list.setGap(0);  // line by line beside the attributes that it has
+    list.setGap(2);
     for (std::size_t i = 0; i < row.pet().levelAttrIds.size(); ++i) {
         const std::string line = lineOf(row.pet().levelAttrIds[i], row.pet().levelAttrValues[i]);
         if (line.empty()) continue;
