@@ -29,11 +29,11 @@ std::string iconOf(const std::string& skill, bool usable) { return fmt::format("
 /// What he can spend: the fallen strike no more.
 int rageOf(const Actor& leader) { return leader.die() ? 0 : leader.vo().rage; }
 
-/// About the middle of a widget.
-std::shared_ptr<stage::Node> lightOn(EffectPool& figures, stage::Node& widget, const char* name)
+/// About its middle.
+std::shared_ptr<stage::Node> lightOn(stage::Node& picture, const std::shared_ptr<stage::Figure>& light)
 {
-    const auto light = widget.addChild(figures.only(name));
-    light->setPosition(widget.size().width / 2, widget.size().height / 2);
+    picture.addChild(light);
+    light->setPosition(picture.size().width / 2, picture.size().height / 2);
     light->play();
     return light;
 }
@@ -127,7 +127,7 @@ void FightSceneUIController::fillBar(const Actor& leader)
     bar.setPercent(share * 100 + emptyBar);
     if (share < 1) return takeOff(flames_);
     if (flames_) return;
-    flames_ = lightOn(battle_.effects, bar, fullRage);
+    flames_ = lightOn(bar, battle_.effects.only(fullRage));
 }
 
 void FightSceneUIController::showUsable(int rage)
@@ -162,10 +162,11 @@ void FightSceneUIController::select(std::size_t chosen)
         skills_[i].button->setEnabled(false);
         skills_[i].button->setPicture(iconOf(skills_[i].picture, i == chosen));
     }
-    pointer_ = lightOn(battle_.effects, *skills_[chosen].button, chosenSkill);
+    pointer_ = lightOn(*skills_[chosen].button, battle_.effects.only(chosenSkill));
     if (Actor* leader = battle_.units.getPlayerHero()) {
         waiting_ = std::make_shared<stage::Sprite>(iconOf(skills_[chosen].picture, true));
         waiting_->setScale(0.3);
+        lightOn(*waiting_, battle_.effects.make(chosenSkill));  // so small it would be lost among the feathers
         leader->showAngry(waiting_);
     }
 }
@@ -217,7 +218,7 @@ void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, st
                                        each.button->setEnabled(wanted);
                                        each.button->setOpacity(wanted ? 255 : 120);
                                    }
-                                   pointer_ = lightOn(battle_.effects, *skill.button, chosenSkill);
+                                   pointer_ = lightOn(*skill.button, battle_.effects.only(chosenSkill));
                                    GuideMaskLayer::getInstance().guideToWidget(*skill.button, this, GuideMaskLayer::MASK_TYPE_WIDGET_MASK);
                                    GuiderView::showContent(inst.words, inst.babyPosition);
                                })}));
