@@ -125,8 +125,8 @@ void FightWaves::startFightNextWave(const protocol::FightInstructionsVo& next)
     hideBanner();
     for (Actor* actor : battle_.units.ownActors())
         if (!actor->die()) actor->resetRage();
-    battle_.controls().rageUpdate();
     battle_.instructions.excute(next.instructions);
+    battle_.controls().rageUpdate();
 }
 
 void FightWaves::offerRevive(Actor& fallen)
