@@ -176,21 +176,21 @@ void checkLevels(Faults& faults)
     }
 }
 
-/// The one lesson that a victory may start: a player who comes back is led past no other.
-constexpr int lessonOfVictory = 5;
-
 void checkGuideGroups(Faults& faults)
 {
-    int number = 0, level = 0;
+    int number = 0, level = 0, section = 0;
     for (const GuideGroupData& group : DataCache::getDataList<GuideGroupData>()) {
         if (group.id != ++number) fault(faults, group, "id", "the groups must follow each other");
-        if ((group.forLevel > 0) == (group.forSectionId > 0))
-            fault(faults, group, "forLevel", "a level or a section starts it, and only one of them");
-        if (group.forSectionId && group.id != lessonOfVictory) fault(faults, group, "forSectionId", "only group 5 may start with a victory");
+        if (!group.forLevel && !group.forSectionId) fault(faults, group, "forLevel", "a level or a section starts it");
+        if (group.byLevel() && section) fault(faults, group, "forLevel", "who has to win first may be past that level");
+        // Or a lesson would wait for one that comes after it.
         if (group.forLevel && group.forLevel <= std::exchange(level, group.forLevel)) fault(faults, group, "forLevel", "the levels must ascend");
+        if (group.forSectionId < section) fault(faults, group, "forSectionId", "the sections must ascend");
+        section = group.forSectionId;
         if (!group.windowId.empty() && !GuideNames::window(group.windowId)) fault(faults, group, "windowId", "there is no " + group.windowId);
         const auto first = DataCache::getGuideStepData(group.id * 100 + 1);
-        if (!first || first->type != "GOTO_MAINCITY") fault(faults, group, "id", "its first step must lead to the city");
+        const bool inCity = group.windowId.empty() || group.windowId == "mainView";
+        if (!first || (inCity && first->type != "GOTO_MAINCITY")) fault(faults, group, "id", "its first step must lead to the city");
     }
 }
 
@@ -208,7 +208,8 @@ void checkGuideSteps(Faults& faults)
         const bool begins = !last || last->group() != step.group();
         if (!DataCache::getGuideGroupData(step.group())) fault(faults, step, "id", "there is no such group");
         if (step.step() != (begins ? 1 : last->step() + 1)) fault(faults, step, "id", "the steps must follow each other");
-        if (begins && last && last->group() == lessonOfVictory && !last->passSave) fault(faults, *last, "passSave", "or the lesson comes again");
+        const auto before = begins && last ? DataCache::getGuideGroupData(last->group()) : nullptr;
+        if (before && !before->byLevel() && !last->passSave) fault(faults, *last, "passSave", "or the lesson comes again");
         last = &step;
 
         const auto type = types.find(step.type);
@@ -224,8 +225,12 @@ void checkGuideSteps(Faults& faults)
         if (target && step.*target == 0) fault(faults, step, "type", "it says not where");
         if (step.saveTo && !DataCache::getGuideStepData(step.group() * 100 + step.saveTo))
             fault(faults, step, "saveTo", "the group has no such step");
-        if (step.doneTo && (step.doneTo <= step.step() || !DataCache::getGuideStepData(step.group() * 100 + step.doneTo)))
-            fault(faults, step, "doneTo", "the group has no such step later on");
+        const auto need = GuideNames::need(step.needs);
+        if (!step.needs.empty() && !GuideNames::knowsNeed(need.name)) fault(faults, step, "needs", fmt::format("there is no {}", need.name));
+        if (step.needs.empty() && step.words.find("{}") != std::string::npos) fault(faults, step, "words", "nobody tells who that is");
+        if (step.needs.empty() != (step.elseTo == 0)) fault(faults, step, "elseTo", "goes with needs");
+        if (step.elseTo && (step.elseTo <= step.step() || !DataCache::getGuideStepData(step.group() * 100 + step.elseTo - 1)))
+            fault(faults, step, "elseTo", "the group has no such step later on");
         if (step.babyPosition < (step.words.empty() ? 0 : 1) || step.babyPosition > 4) fault(faults, step, "babyPosition", "is no corner");
     }
 }

@@ -2,7 +2,7 @@
 
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroColumns.h"
+#include "game/rules/Heroes.h"
 #include "protocol/game_model_const.h"
 #include "server/dress.h"
 #include "server/game.h"
@@ -56,27 +56,12 @@ void lineUp(Player& player, int slot, const Id& playerHeroId)
     if (comes.warSoul) own(comes.warSoul->items);
 }
 
-/// In the order of the client's lists.
-PlayerHeroPtr bestToJoin(const Player& player)
-{
-    const auto rank = [](const PlayerHeroVo& hero) {
-        const ItemData& row = *DataCache::getHeroData(hero.heroId);
-        return std::tuple(row.rarity(), row.quality(), hero.advanceLevel, hero.level);
-    };
-    PlayerHeroPtr best;
-    for (const PlayerHeroPtr& hero : player.heroes.all()) {
-        const bool serves = DataCache::getHeroData(hero->heroId)->hero().maxExp > 0;
-        if (hero->lineup == 0 && !serves && player.heroes.nameFree(hero->heroId) && (!best || rank(*hero) > rank(*best))) best = hero;
-    }
-    return best;
-}
-
 void autoLineUp(Player& player)
 {
     bool joined = false;
     for (int slot = 1; slot <= mainSlots; ++slot) {
         if (!slotOpen(player, slot) || player.heroes.inSlot(slot)) continue;
-        const PlayerHeroPtr hero = bestToJoin(player);
+        const PlayerHeroPtr hero = rules::bestToJoin(player.heroes.all());
         if (!hero) break;
         lineUp(player, slot, hero->playerHeroId);
         joined = true;

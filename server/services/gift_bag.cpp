@@ -156,7 +156,8 @@ template <class Row> int waiting(const std::vector<int>& claimed, int reached)
 
 void showRedPoints(ServiceTable& table)
 {
-    table.redPoint(Const::RedPointNotify_ID_SIGN_IN, [](const Player& player) { return player.state<Gifts>().signInStatus ? 0 : 1; });
+    table.redPoint(Const::RedPointNotify_ID_SIGN_IN,
+        [](const Player& player) { return player.isOpen(Const::ModuleOpenData_ID_SIGNUP) && !player.state<Gifts>().signInStatus; });
     table.redPoint(Const::RedPointNotify_ID_GRADE_GIFT,
         [](const Player& player) { return waiting<GradeGiftBagData>(player.state<Gifts>().gradeInfos, player.info.level); });
     table.redPoint(Const::RedPointNotify_ID_OPEN_SERVER_GIFT,

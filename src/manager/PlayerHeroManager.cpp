@@ -4,6 +4,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/DebrisColumns.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Heroes.h"
 #include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/RedPointNotifyManager.h"
@@ -184,6 +185,8 @@ std::vector<PlayerHeroPtr> PlayerHeroManager::getLineUpHeros() const
             [](const PlayerHeroPtr& hero) { return hero->lineup >= 1 && hero->lineup <= rules::mainSlots; });
     return list;
 }
+
+PlayerHeroPtr PlayerHeroManager::bestToJoin() const { return heroes_ ? rules::bestToJoin(heroes_->heroVos) : nullptr; }
 
 void PlayerHeroManager::sortTheList(std::vector<PlayerHeroPtr>& heroes)
 {

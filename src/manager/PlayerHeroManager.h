@@ -49,6 +49,8 @@ public:
     protocol::PlayerHeroPtr getMyHero() const;  // the player's own
     int getMyHeroDataId() const;                // 0 before the heroes have come
     std::vector<protocol::PlayerHeroPtr> getLineUpHeros() const;
+    /// Who would take a free place of the line-up; nobody when nobody is left who fights.
+    protocol::PlayerHeroPtr bestToJoin() const;
 
     PackPtr getHeroDebrisList() const { return debris_.get(); }
     int getHeroDebrisCount() const { return debrisCount_; }  // how many heroes the fragments would make

@@ -123,7 +123,7 @@ bool PlayerManager::placeFree(int first, int last)
     }
     if (const auto pack = PlayerHeroManager::getInstance().getHeroListWithoutSort())
         for (const auto& hero : pack->heroVos) taken += hero->lineup >= first && hero->lineup <= last;
-    return taken < open;
+    return taken < open && PlayerHeroManager::getInstance().bestToJoin();
 }
 
 bool PlayerManager::getLineUpableNew() { return placeFree(1, rules::mainSlots); }

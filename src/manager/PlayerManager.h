@@ -41,7 +41,7 @@ public:
     /// The level before the last rise, for the window that tells of it.
     int getPlayerPreLevel() const { return previousLevel_; }
 
-    /// A main place, or one for a backup, is open at the player's level and nobody stands in it.
+    /// A main place, or one for a backup, is open at the player's level, nobody stands in it, and somebody waits who fights.
     bool getLineUpableNew();
     bool getBackUpableNew();
 

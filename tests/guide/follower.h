@@ -5,12 +5,14 @@
 #include <set>
 
 #include "game/base/GameScreen.h"
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/GuideTables.h"
 #include "manager/FightEntryManager.h"
 #include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/gift/GiftModule.h"
+#include "modules/pve/PVEManager.h"
 #include "modules/pve/ScenarioManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/hero.h"
@@ -23,7 +25,8 @@
 
 class Follower : public testing::Test {
 protected:
-    static constexpr int lastGroup = 5;  // of the first hour
+    static constexpr int lastGroup = 6;  // of the first hour
+    static constexpr int lastOfFirstChapter = 6;
 
     explicit Follower(Shape shape = {}) : app(shape) {}
 
@@ -47,16 +50,18 @@ protected:
     {
         begin("林冲");
         app.step(0.5);
-        const int level = DataCache::getGuideGroupData(group)->forLevel;
-        app.server().command(fmt::format("reach {}", group < lastGroup ? group + 1 : 11));
-        app.server().command(fmt::format("set level {}", level ? level : 5));
-        if (group > lastGroup)  // what the first hour has brought
+        const auto lesson = DataCache::getGuideGroupData(group);
+        const int section = lesson->forSectionId, usual = section > lastOfFirstChapter ? 9 : 5;
+        app.server().command(fmt::format("reach {}", section ? DataCache::getSectionData(section)->nextId : group + 1));
+        app.server().command(fmt::format("set level {}", lesson->forLevel ? lesson->forLevel : usual));
+        if (section > lastOfFirstChapter)  // what he has found until then
             for (const char* line : {"give 346 1", "as 林冲 formation.autoLineup", "give 415 1", "as 林冲 formation.autoLineup", "give 214 1",
-                     "give 2110 1", "as 林冲 formation.equipOneKey 1", "give 1003 60"})
+                     "give 2110 1", "as 林冲 formation.equipOneKey 1", "give 1003 60", "set spirit 2000", "set gold 300"})
                 app.server().command(line);
         app.server().command(fmt::format("set guideId \"{}\"", group == 1 ? "" : fmt::format("{}_{}", group - 1, lastStepOf(group - 1) % 100)));
         app.app().devices().preferences->setText("lastWinSection", "6");
         enter("林冲");
+        if (lesson->windowId == "sceneryView") PVEManager::openScenery(1);
         ASSERT_TRUE(app.until(GuideController::isPlaying));
     }
     /// That shows him something.
@@ -105,7 +110,7 @@ protected:
     }
 
     /// Left alone, he plays on: he takes the gift before him, closes whatever is open, makes the best of what he has, and fights in the story.
-    void playOn()
+    virtual void playOn()
     {
         ++alone;
         lost += GuideController::isPlaying();
@@ -116,9 +121,15 @@ protected:
         const auto never = [](const protocol::AppException*) {};
         ServiceAction::makeRequest(protocol::FormationService::autoLineupRequest(), {}, never);
         ServiceAction::makeRequest(protocol::FormationService::equipOneKeyRequest(1), {}, never);
+        if (const int next = nextSection()) fight(next);
+    }
+    /// That he has not won; 0 when there is none.
+    static int nextSection()
+    {
         for (const auto& chapter : PlayerAdventureManager::getInstance().getPlayerAdventureVo()->chapters)
             for (const auto& section : chapter->sections)
-                if (section->star == 0) return fight(section->sectionDataId);
+                if (section->star == 0) return section->sectionDataId;
+        return 0;
     }
     static void fight(int section)
     {

@@ -11,7 +11,10 @@ TEST_F(Follower, ComesBackToWhereHeWas)
 {
     begin("林冲");
     const std::set<int> seen = leaveAtEachStep(over);
-    for (int group = 1; group <= lastGroup; ++group) EXPECT_TRUE(seen.contains(lastStepOf(group))) << "lesson " << group << " was left out";
+    for (int group = 1; group <= lastGroup; ++group) {
+        const bool onTheMap = DataCache::getGuideGroupData(group)->windowId == "sceneryView";  // he comes back to the city
+        EXPECT_NE(seen.contains(lastStepOf(group)), onTheMap) << "lesson " << group;
+    }
     EXPECT_EQ(lost, 0);
 }
 
@@ -85,7 +88,7 @@ TEST_P(FollowerLater, ComesBackToIt)
     EXPECT_EQ(alone, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(, FollowerLater, testing::Range(6, 15));
+INSTANTIATE_TEST_SUITE_P(, FollowerLater, testing::Range(7, 23));
 
 /// Somebody who taps anywhere but where he should always finds something that takes his touch.
 struct Wanderer : Follower, testing::WithParamInterface<int> {
@@ -121,6 +124,6 @@ TEST_P(Wanderer, IsNeverLockedOut)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, Wanderer, testing::Range(1, 15));
+INSTANTIATE_TEST_SUITE_P(, Wanderer, testing::Range(1, 23));
 
 }  // namespace

@@ -51,21 +51,23 @@ TEST_F(RestoreTest, GoesOnAfterTheStepThatWasKept)
         {23, 0, "1_1", 0},
         {2, 0, "77_1", 0},
     };
+    app.server().command("give 346 1");  // who is to join him
+    app.step(0.2);
     for (const auto& [level, exp, progress, expected] : cases) {
         comeBack(level, exp, progress);
         EXPECT_EQ(begins(), expected) << "level " << level << ", \"" << progress << '"';
     }
 }
 
-/// The device remembers the section, whoever has won there.
-TEST_F(RestoreTest, AnotherPlayersVictoryStartsNothing)
+/// What the device remembers may be the victory of somebody else.
+TEST_F(RestoreTest, OnlyHisOwnVictoriesCount)
 {
     app.app().devices().preferences->setText("lastWinSection", "6");
     comeBack(7, 0, "4_15");
     EXPECT_EQ(begins(), 0);
     app.server().command("reach 11");
     app.step(0.3);
-    EXPECT_EQ(begins(), 502);
+    EXPECT_EQ(begins(), 602) << "the lesson before it is for who has not won there";
 }
 
 TEST_F(RestoreTest, NothingOfTheGuideIsLeftInTheLoginView)
@@ -146,10 +148,12 @@ TEST_F(RestoreTest, WhatHeHasAlreadyIsLeftOut)
 {
     for (const char* command : {"give 35111 1", "give 35112 1", "set level 10"}) app.server().command(command);
     app.step(0.2);
-    comeBack(10, 0, "10_2");
-    EXPECT_EQ(begins(), 1003);
-    EXPECT_TRUE(app.until([this] { return follow(), step() > 1004; }));
-    EXPECT_EQ(step(), 1010);
+    app.server().command("reach 22");
+    app.step(0.2);
+    comeBack(10, 0, "13_2");
+    EXPECT_EQ(begins(), 1303);
+    EXPECT_TRUE(app.until([this] { return follow(), step() > 1304 && GuideMaskLayer::getInstance().pointedAt(); }));
+    EXPECT_EQ(step(), 1310);
 }
 
 }  // namespace

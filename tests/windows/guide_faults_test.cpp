@@ -2,6 +2,7 @@
 #include <fmt/ranges.h>
 
 #include "faults.h"
+#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/GuideTables.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -12,7 +13,7 @@
 namespace {
 
 /// Of the guide, in the first hour.
-constexpr int lastLesson = 5;
+constexpr int lastLesson = 6;
 
 class GuideFaults : public Faults {
 protected:
@@ -35,7 +36,7 @@ protected:
     {
         constexpr int levelOfVictory = 7;
         likeness = "new", enter();
-        app.server().command(fmt::format("reach {}", lesson.forLevel ? lesson.id + 1 : 11));
+        app.server().command(fmt::format("reach {}", lesson.byLevel() ? lesson.id + 1 : DataCache::getSectionData(lesson.forSectionId)->nextId));
         app.server().command(fmt::format("set level {}", lesson.forLevel ? lesson.forLevel : levelOfVictory));
         settle();
         closeAll();  // what tells of the new level

@@ -253,7 +253,7 @@ def bag(id, name, rarity, icon, contents, text):
 
 # What is said of the green, the purple and the red chest of each chapter.
 STAR_CHESTS = (
-    ("头一章的彩头，箱底压着一位军师的名帖。", "野猪林里捡回的木箱，还带着松脂味。", "山神庙供桌下的箱子，拍拍雪就能开。", "枣车底下藏着的箱子，沾着酒香。",
+    ("头一章的彩头，箱底压着一位军师的名帖。", "小霸王周通托人捎来的，说是不打不相识。", "山神庙供桌下的箱子，拍拍雪就能开。", "枣车底下藏着的箱子，沾着酒香。",
      "打虎的赏钱装了半箱，街坊又凑了半箱。", "浔阳江里捞上来的，锁倒没坏。", "祝家庄库房里翻出来的，封条还新。", "忠义堂分金那日，留给你的一箱。"),
     ("", "菜园里的泼皮凑份子送来的。", "柴大官人差人送来，说路上用得着。", "东溪村保正的谢礼，沉得很。", "施恩从快活林抬来，红绸还没解。", "揭阳镇上的回礼，箱角磕掉一块漆。",
      "登州的船捎上山来，带着海腥味。", "大名府库里的好箱子，木纹如云。"),
@@ -272,6 +272,8 @@ def star_chests():
             size = (kind + 1) * chapter
             first_friend = "415;1," if (kind, chapter) == (0, 1) else ""  # a blue hero for everybody: chapter 2 counts on him
             extra = (f"1013;{chapter},1012;1", f"1011;{chapter // 2},1010;1", "1009;1,1008;1")[kind]
+            if (kind, chapter) == (0, 2):
+                extra = "5326;10"  # all of one hero: with them the guide shows how he is composed
             # Two pieces of what is worn by then: without them there would be nothing to strengthen.
             suit = 9 if chapter < 4 else 8 if chapter < 6 else 6
             arms = f",{2001 + 100 * ((chapter + kind) % 4 + 1) + suit - 1};2" if chapter > 1 else ""

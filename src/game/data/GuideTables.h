@@ -3,12 +3,14 @@
 #include <boost/describe.hpp>
 #include <string>
 
-/// One lesson. It begins at exactly that level, or once that section has been won.
+/// One lesson. It begins at exactly that level; or once that section has been won, and then not before that level.
 struct GuideGroupData {
     int id = 0;  // they follow each other
     int forLevel = 0;
     int forSectionId = 0;
     std::string windowId;  // it begins only while this window is on top; without one at once
+
+    bool byLevel() const { return forSectionId == 0; }
 };
 BOOST_DESCRIBE_STRUCT(GuideGroupData, (), (id, forLevel, forSectionId, windowId))
 
@@ -28,11 +30,12 @@ struct GuideStepData {
     int chapterId = 0;
     int sectionId = 0;
     int npcId = 0;
-    double delay = 0;  // seconds that the player has to read
-    int doneTo = 0;    // the lesson goes on there when the player has done that already
+    double delay = 0;   // seconds that the player has to read
+    std::string needs;  // "place 3": what must be so, or the step is left out; see GuideNeeds
+    int elseTo = 0;     // then the lesson goes on there; past its last step it is over
 
     int group() const { return id / 100; }
     int step() const { return id % 100; }
 };
 BOOST_DESCRIBE_STRUCT(GuideStepData, (),
-    (id, type, windowId, widgetId, maskType, babyPosition, words, passSave, saveTo, icon, name, chapterId, sectionId, npcId, delay, doneTo))
+    (id, type, windowId, widgetId, maskType, babyPosition, words, passSave, saveTo, icon, name, chapterId, sectionId, npcId, delay, needs, elseTo))

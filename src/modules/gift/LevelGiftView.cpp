@@ -43,9 +43,7 @@ LevelGiftView::LevelGiftView() : GiftListView("LevelGiftView", "ShengJiLiBao", l
 void LevelGiftView::rowShown(stage::Node& row, int index)
 {
     if (std::size_t(index) >= guided.size()) return;
-    const bool waits = GiftBagManager::getInstance().isLevelGift(GiftBagManager::getLevelGiftDataList()[std::size_t(index)].id);
-    GuideViewManager::getInstance().registWidget(Guide::windowId, guided[std::size_t(index)], find(row, "Txt_YiLingQu"),
-        waits ? GuideViewManager::State::Open : GuideViewManager::State::Done);
+    GuideViewManager::getInstance().registWidget(Guide::windowId, guided[std::size_t(index)], find(row, "Txt_YiLingQu"));
 }
 
 void LevelGiftView::claimed(int index)

@@ -26,7 +26,8 @@ public:
             GiftBagManager::getInstance().registrationRequest(guarded([this] { signedIn(); }));
             GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_getGift1);
         });
-        if (day.id == 1) GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_getGift1, find("Txt_YiLingQu"));
+        if (day.id == GiftBagManager::getInstance().getGiftVo()->signInTimes)
+            GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_getGift1, find("Txt_YiLingQu"));
         updateBtnState();
     }
 

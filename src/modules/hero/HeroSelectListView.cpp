@@ -3,15 +3,18 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
-#include "game/data/items/HeroColumns.h"
+#include "game/rules/Heroes.h"
 #include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroCell.h"
 #include "protocol/services/hero.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
+#include "publicUi/newguider/GuideViewManager.h"
 #include "utils/ListViewUtils.h"
 
 using protocol::PlayerHeroPtr;
+using Guide = GuideParamsData::heroUpgradeView;
 
 namespace {
 
@@ -35,17 +38,18 @@ HeroSelectListView::HeroSelectListView(stage::Widget& panel, int max, protocol::
     onTap("btn_zidongqianghua", [this] {
         chosen_ = ticked_;
         close();
+        GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_chosen);
     });
 }
 
-HeroSelectListView::Heroes HeroSelectListView::eligible() const
+HeroSelectListView::Heroes HeroSelectListView::eligible(const protocol::Id& pupil)
 {
     const auto pack = PlayerHeroManager::getInstance().getHeroList();
     Heroes heroes = pack ? pack->heroVos : Heroes{};
-    std::erase_if(heroes, [this](const PlayerHeroPtr& hero) {
+    std::erase_if(heroes, [&pupil](const PlayerHeroPtr& hero) {
         const HeroData& row = PlayerHeroManager::dataOf(*hero);
-        const bool cheap = row.hero().maxExp > 0 || (row.rarity() <= rules::dearestMaterial && hero->pos == 0);
-        return hero->playerHeroId == except_ || hero->lineup != 0 || row.hero().player || !cheap;
+        const bool cheap = !rules::fights(row) || (row.rarity() <= rules::dearestMaterial && hero->pos == 0);
+        return hero->playerHeroId == pupil || hero->lineup != 0 || row.hero().player || !cheap;
     });
     std::ranges::reverse(heroes);
     return heroes;
@@ -56,13 +60,17 @@ void HeroSelectListView::openList()
     ticked_ = chosen_;
     setSelectNum();
     widgets().setVisible(true);
-    ListViewUtils::lazyLoad(
-        find<stage::ListView>("ListView_clxuanze"), int(eligible().size()), [this, heroes = eligible()](stage::Widget& row, int first) {
+    GuideViewManager& guide = GuideViewManager::getInstance();
+    guide.registWidget(Guide::windowId, Guide::widget_chosen, find("btn_zidongqianghua"));
+    ListViewUtils::lazyLoad(find<stage::ListView>("ListView_clxuanze"), int(eligible(except_).size()),
+        [this, heroes = eligible(except_), &guide](stage::Widget& row, int first) {
             for (int place = 0; place < 2; ++place) {
                 stage::Widget& cell = find(row, place ? "bg_zizhikuang02" : "bg_zizhikuang01");
                 const std::size_t index = std::size_t(first + place);
                 cell.setVisible(index < heroes.size());
-                if (cell.visible()) showCell(cell, heroes[index]);
+                if (!cell.visible()) continue;
+                showCell(cell, heroes[index]);
+                if (index == 0) guide.registWidget(Guide::windowId, Guide::widget_least, find(cell, "cb_xuanze"));
             }
         });
 }
@@ -84,6 +92,7 @@ void HeroSelectListView::tick(stage::CheckBox& box, const protocol::Id& heroId)
     }
     if (box.ticked()) ticked_.push_back(heroId);
     setSelectNum();
+    if (box.ticked()) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_least);
 }
 
 void HeroSelectListView::setSelectNum() { setText("text_yixuanze", fmt::format("已选择：{}/{}", ticked_.size(), max_)); }
@@ -106,7 +115,7 @@ void HeroSelectListView::reset()
 
 HeroSelectListView::Heroes HeroSelectListView::autoSelect()
 {
-    Heroes heroes = eligible();
+    Heroes heroes = eligible(except_);
     heroes.resize(std::min(heroes.size(), std::size_t(max_)));
     chosen_.clear();
     for (const PlayerHeroPtr& hero : heroes) chosen_.push_back(hero->playerHeroId);

@@ -9,6 +9,9 @@
 class HeroSelectListView : ViewPart {
 public:
     using Heroes = std::vector<protocol::PlayerHeroPtr>;
+    /// Who can be fed to that hero, the least first.
+    static Heroes eligible(const protocol::Id& pupil);
+
     /// `selected` hears of the choice whenever the list closes, also when nothing has changed.
     HeroSelectListView(stage::Widget& panel, int max, protocol::Id except, std::function<void(const Heroes&)> selected);
 
@@ -21,7 +24,6 @@ public:
 
 private:
     using Ids = std::vector<protocol::Id>;
-    Heroes eligible() const;
     void showCell(stage::Widget& cell, const protocol::PlayerHeroPtr& hero);
     void tick(stage::CheckBox& box, const protocol::Id& heroId);
     void setSelectNum();

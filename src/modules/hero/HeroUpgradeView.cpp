@@ -49,15 +49,16 @@ public:
         onTap("btn_fanhui", [this] { close(); });
         guided("btn_close_nor", Guide::widget_close, [this] { close(); });
         onTap("btn_putong", [this] { showNormalUpgrade(); });
-        onTap("btn_xinghun", [this] { showStarUpgrade(); });
+        guided("btn_xinghun", Guide::widget_starSoul, [this] { showStarUpgrade(); });
         for (int slot = 1; slot <= slots; ++slot) {
             onTap(fmt::format("ic_dikuang{:02}", slot), [this] { materials_.openList(); });
             ActionUtils::ActionTint(find(fmt::format("chx_jia{:02}", slot - 1)));
         }
+        guided("ic_dikuang01", Guide::widget_material, [this] { materials_.openList(); });
         guided("btn_zidongqianghua", Guide::widget_autoAdd, [this] { showMaterials(materials_.autoSelect()); });
         guided("btn_shengji", Guide::widget_upgrade, [this] { upgrade(); });
         onTap("btn_yiji", [this] { upgradeBySpirit(1); });
-        onTap("btn_wuji", [this] { upgradeBySpirit(5); });
+        guided("btn_wuji", Guide::widget_fiveLevels, [this] { upgradeBySpirit(5); });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         ActionUtils::ActionTint(find("pb_petexp1"));
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {

@@ -15,6 +15,7 @@
 #include "protocol/services/item.h"
 #include "publicUi/DebrisItem.h"
 #include "publicUi/GridRow.h"
+#include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
 
@@ -22,6 +23,7 @@ namespace {
 
 using Const = protocol::GameModelConst;
 using Dots = RedPointNotifyManager;
+using Guide = GuideParamsData::heroListView;
 using Manager = PlayerHeroManager;
 
 constexpr int inRow = 3;
@@ -33,11 +35,15 @@ public:
     HeroView() : Window("HeroView", "YingXiong"), table_(find("Panel_yingxiongsuipian"))
     {
         closeOn("btn_close_nor");
-        onTap("btn_suipian01", [this] { showTab(true); });
+        onTap("btn_suipian01", [this] {
+            showTab(true);
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_fragments);
+        });
         onTap("btn_hero02", [this] { showTab(false); });
         onTap("btn_kuochong_nor", [this] { expand(); });
         onTap("btn_chushou", [] { SellModule::opeSellView(SellModule::sellType::hero); });
-        GuideViewManager::getInstance().registWindow(GuideParamsData::heroListView::windowId, *this);
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_fragments, find("btn_suipian01"));
 
         find<stage::Image>("icon_tishi01").setPicture("images/NewUi/Text/text_new.png");
         listen(heroes(), Manager::HERO_LIST_UPDATE, [this] { table_.inPlace([this] { refresh(); }); });
@@ -85,12 +91,16 @@ private:
         const std::function compound = [this](protocol::EntryId entryId) { this->compound(entryId); };
         table_.lazyLoad(
             gridOf<DebrisItem>("ZhuangBeiSPLB", cells, Array::toArray(HeroModel::sorted(pack->items), inRow), compound, HeroModule::showDebrisInfo));
+        if (!pack->items.empty())
+            GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_compose, find("text_hecheng"));  // the first of them
     }
 
     void compound(protocol::EntryId entryId)
     {
-        askBusy(protocol::ItemService::useItemRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, entryId, {}),
-            [](const protocol::DropItemsVo&) { ErrorMessageManager::showTip("恭喜您合成成功"); });
+        askBusy(protocol::ItemService::useItemRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS, entryId, {}), [](const protocol::DropItemsVo&) {
+            ErrorMessageManager::showTip("恭喜您合成成功");
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_compose);
+        });
     }
 
     /// New heroes, and how many the fragments would make.

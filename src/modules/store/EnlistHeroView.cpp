@@ -46,10 +46,6 @@ void EnlistHeroView::recruit(std::string_view button, int kind, int guideWidget)
 void EnlistHeroView::showData()
 {
     const auto& shop = StoreModel::getInstance().getStoreVo();
-    // The guide leads to nothing that costs gold.
-    using State = GuideViewManager::State;
-    const bool paid = shop && StoreModel::getInstance().untilFree(Const::PlayerShopVo_CONSTHERO) > 0;
-    GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_heroZhaoMu, find("btn_zhaomu02"), paid ? State::Done : State::Open);
     setVisibleOf("Image_30", shop && shop->firstBuyStar != 0);
     setVisibleOf("text_lanseshouchou", shop && shop->firstBuyHero != 0);
     setNumber("text_yongyou", PackageManager::getInstance().getPropsNum(StoreControl::ENLIS_PROPS_ID));

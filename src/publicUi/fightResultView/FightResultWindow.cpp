@@ -107,7 +107,7 @@ double fightResult::expPercent(int level, std::int64_t exp)
     return DataCache::getExpData(level + 1) ? std::min(100.0, 100.0 * double(exp) / double(row->upgradeExp)) : 100;
 }
 
-bool fightResult::levelGuideDue() { return GuiderManager::getInstance().isLevelGuideDue(); }
+bool fightResult::guideAwaitsHim() { return GuiderManager::getInstance().awaitsHim(); }
 
 void fightResult::openChapterOf(int sectionDataId)
 {

@@ -54,7 +54,7 @@ void takeLevel(int level, std::int64_t exp);
 double expPercent(int level, std::int64_t exp);
 
 /// A guide that starts at the player's level awaits him in the city.
-bool levelGuideDue();
+bool guideAwaitsHim();
 /// The chapter that the section belongs to, where the story goes on from there.
 void openChapterOf(int sectionDataId);
 

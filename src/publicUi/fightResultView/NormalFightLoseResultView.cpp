@@ -95,7 +95,7 @@ private:
     {
         if (!wayBack_) return;
         setVisible(false);
-        if (fightResult::levelGuideDue()) leaveBattle();
+        if (fightResult::guideAwaitsHim()) leaveBattle();
         else leaveTo(wayBack_);
     }
 

@@ -134,7 +134,7 @@ private:
 
     void backToStory(const protocol::SectionRewardVo& reward)
     {
-        if (fightResult::levelGuideDue()) return leaveBattle();
+        if (fightResult::guideAwaitsHim()) return leaveBattle();
         leaveTo([&] {
             const bool sceneWaits = PlayerManager::getInstance().getPlayerInfo()->scenarioId > 0;
             if (!sceneWaits || !reward.firstPass) fightResult::openChapterOf(fight_->sectionDataId);

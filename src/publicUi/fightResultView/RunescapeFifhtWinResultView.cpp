@@ -160,7 +160,7 @@ private:
     void opened()
     {
         setButtons(true);
-        if (!fightResult::levelGuideDue()) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_icon2);
+        if (!fightResult::guideAwaitsHim()) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_icon2);
     }
 
     void confirm()
@@ -169,11 +169,11 @@ private:
         setUsable("Btn_QueDing", false);
         if (leave_) {
             SceneManager::setLoadFinish(false);  // what opens now waits for the city
-            if (!fightResult::levelGuideDue()) openDuels(result_, !wonFragment());
+            if (!fightResult::guideAwaitsHim()) openDuels(result_, !wonFragment());
             leave_();
         } else {
             close();
-            if (fightResult::levelGuideDue()) mainCityFactory::getMainViewController().showView();
+            if (fightResult::guideAwaitsHim()) mainCityFactory::getMainViewController().showView();
         }
         GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_confirm);
     }

@@ -5,6 +5,7 @@
 #include "libs/Singleton.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideNames.h"
+#include "publicUi/newguider/GuideNeeds.h"
 #include "publicUi/newguider/GuideStepExcutors.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -18,7 +19,7 @@ public:
     void start(const GuideGroupData& group, int number)
     {
         MySDK::hideToolBar();
-        group_ = &group, number_ = number, ledAgain_ = false;
+        group_ = &group, number_ = number, ledAgainIn_ = {};
         stage::App::get().scheduler().remove(watch_);
         watch_ = stage::App::get().scheduler().every(
             0, [this] { watch(); }, life_);
@@ -68,7 +69,7 @@ private:
     /// A step may pass within its own start.
     void tryStart()
     {
-        if (step_ && step_->doneTo && GuideStepExcutor::done(*step_)) return goOnWith(step_->doneTo);
+        if (step_ && !GuideNeeds::look(*step_)) return goOnWith(step_->elseTo);
         if (!step_ || started_ || resting_ || !excutor().ready(*step_)) return;
         started_ = true;
         excutor().start(*step_);
@@ -81,12 +82,14 @@ private:
     }
 
     /// He is in the city, and the step in a window: what he was shown has failed, or he has come back. The finger leads him there once more,
-    /// and only once.
+    /// and then again when he returns to the city from elsewhere.
     bool leadAgain()
     {
         constexpr int city = GuideParamsData::mainView::windowId;
         const bool astray = GuideViewManager::getInstance().getTopWindowId() == city && GuideNames::window(step_->windowId) != city;
-        if (!lost_ || !astray || excutor().ready(*step_) || std::exchange(ledAgain_, true)) return false;
+        stage::Node* here = GuideViewManager::getInstance().getTopWindow();
+        if (!lost_ || !astray || excutor().ready(*step_) || ledAgainIn_.lock().get() == here) return false;
+        ledAgainIn_ = here;
         int number = step_->step();
         while (number > 1 && GuiderManager::getGroupStep(*group_, number)->type != "GOTO_MAINCITY") --number;
         goOnWith(number);
@@ -118,9 +121,9 @@ private:
     int number_ = 0;        // of the step
     bool started_ = false;  // its target was there
     bool resting_ = false;
-    bool lost_ = false;                 // a tap on its target has not passed it, or nobody has led him there
-    bool ledAgain_ = false;             // in this lesson
-    const stage::Node* top_ = nullptr;  // only ever compared
+    bool lost_ = false;                    // a tap on its target has not passed it, or nobody has led him there
+    stage::Weak<stage::Node> ledAgainIn_;  // that city
+    const stage::Node* top_ = nullptr;     // only ever compared
     stage::Scheduler::Id watch_ = 0;
     stage::Lifetime life_;
 };

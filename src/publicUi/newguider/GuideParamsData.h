@@ -11,7 +11,8 @@
     WINDOW(arrayView, 1) \
         WIDGET(widget_oneKeyEquip, 1) WIDGET(widget_hero2, 2) WIDGET(widget_hero3, 3) WIDGET(widget_hero4, 4) WIDGET(widget_heroInfo, 5) \
         WIDGET(widget_close, 6) WIDGET(widget_equip1, 7) WIDGET(widget_equip5, 8) WIDGET(widget_autoLineup, 9) END \
-    WINDOW(heroListView, 2) WIDGET(widget_playerAdvance1, 1) WIDGET(widget_playerAdvance2, 2) END \
+    WINDOW(heroListView, 2) WIDGET(widget_playerAdvance1, 1) WIDGET(widget_playerAdvance2, 2) WIDGET(widget_fragments, 3) \
+        WIDGET(widget_compose, 4) END \
     WINDOW(levelGiftView, 3) WIDGET(widget_getGift1, 1) WIDGET(widget_getGift2, 2) WIDGET(widget_close, 3) END \
     WINDOW(shopView, 4) WIDGET(widget_heroZhaoMu, 1) WIDGET(widget_pay, 2) WIDGET(widget_tab3, 3) WIDGET(widget_heroZhaoMu1, 5) END \
     WINDOW(jiangHuView, 5) WIDGET(widget_qiangDuo, 1) WIDGET(widget_jingJi, 2) WIDGET(widget_daPoLianHuanMa, 3) END \
@@ -24,7 +25,8 @@
     WINDOW(getLevelGiftView, 12) WIDGET(widget_confirm, 1) END \
     WINDOW(chouJiangtView, 13) WIDGET(widget_exit, 1) END \
     WINDOW(heroInfoView, 14) WIDGET(widget_upgrade, 1) WIDGET(widget_playerAdvance2, 2) END \
-    WINDOW(heroUpgradeView, 15) WIDGET(widget_autoAdd, 1) WIDGET(widget_upgrade, 2) WIDGET(widget_close, 3) END \
+    WINDOW(heroUpgradeView, 15) WIDGET(widget_autoAdd, 1) WIDGET(widget_upgrade, 2) WIDGET(widget_close, 3) WIDGET(widget_starSoul, 4) \
+        WIDGET(widget_fiveLevels, 5) WIDGET(widget_material, 6) WIDGET(widget_least, 7) WIDGET(widget_chosen, 8) END \
     WINDOW(equipInfoView, 16) WIDGET(widget_strength, 1) END \
     WINDOW(equipStrengthView, 17) WIDGET(widget_strength, 1) WIDGET(widget_close, 2) END \
     WINDOW(dianJiView, 18) WIDGET(widget_debris2, 1) WIDGET(widget_combind, 2) WIDGET(widget_close, 3) WIDGET(widget_debris3, 4) END \

@@ -11,6 +11,7 @@
 #include "publicUi/newguider/GuideController.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideNames.h"
+#include "publicUi/newguider/GuideNeeds.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderView.h"
 #include "publicUi/newguider/NewSystemView.h"
@@ -22,7 +23,7 @@ void pointAt(stage::Node& target, const GuideStepData& step)
 {
     GuideMaskLayer::getInstance().guideToWidget(target, GuideViewManager::getInstance().getTopWindow(), step.maskType);
     GuiderView::hide();
-    if (!step.words.empty()) GuiderView::showContent(step.words, step.babyPosition);
+    if (!step.words.empty()) GuiderView::showContent(GuideNeeds::wordsOf(step), step.babyPosition);
 }
 
 bool always(const GuideStepData&) { return true; }
@@ -52,7 +53,7 @@ bool windowOnTop(const GuideStepData& step)
 void notice(const GuideStepData& step)
 {
     GuideMaskLayer::getInstance().wait();
-    GuiderView::showContent(step.words, step.babyPosition);
+    GuiderView::showContent(GuideNeeds::wordsOf(step), step.babyPosition);
     GuiderView::juseMask(step.delay, GuideController::passStep);
 }
 
@@ -121,9 +122,3 @@ const std::map<std::string, GuideStepExcutor, std::less<>> excutors = {
 }  // namespace
 
 const GuideStepExcutor& GuideStepExcutor::of(const GuideStepData& step) { return excutors.at(step.type); }
-
-bool GuideStepExcutor::done(const GuideStepData& step)
-{
-    const auto window = GuideNames::window(step.windowId), widget = GuideNames::widget(step.windowId, step.widgetId);
-    return window && widget && GuideViewManager::getInstance().isDone(*window, *widget);
-}

@@ -14,16 +14,10 @@ class GuideViewManager : public Singleton<GuideViewManager> {
 public:
     void registWindow(int windowId, stage::Node& window);
     void unRegistWindow(int windowId);  // with its widgets
-    /// `Done`: the player has already what the guide would show him there, such as the gift.
-    enum class State { Open, Done };
-    void registWidget(int windowId, int widgetId, stage::Widget& widget, State state = State::Open)
-    {
-        widgets_[{windowId, widgetId}] = {&widget, &widget, state};
-    }
+    void registWidget(int windowId, int widgetId, stage::Widget& widget) { widgets_[{windowId, widgetId}] = {&widget, &widget}; }
 
     stage::Node* getWindow(int windowId);  // the first of that number
     stage::Widget* getWidget(int windowId, int widgetId);
-    bool isDone(int windowId, int widgetId) { return getWidget(windowId, widgetId) && widgets_.at({windowId, widgetId}).state == State::Done; }
     // The one opened last.
     std::optional<int> getTopWindowId();
     stage::Node* getTopWindow();
@@ -37,7 +31,6 @@ private:
     struct Target {
         stage::Widget* widget = nullptr;
         stage::Owner life;
-        State state = State::Open;
     };
     const std::vector<Entry>& open();
 

@@ -3,7 +3,6 @@
 #include <charconv>
 #include <fmt/format.h>
 
-#include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/GuideTables.h"
 #include "game/sdk/MySDK.h"
@@ -12,14 +11,15 @@
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/player.h"
 #include "publicUi/newguider/GuideNames.h"
+#include "publicUi/newguider/GuideNeeds.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "stage/app.h"
 #include "stage/devices.h"
 
 namespace {
 
-constexpr int lastLevel = 22;  // of those who are guided
-constexpr auto lastWonSection = "lastWinSection";
+constexpr int lastLevel = 22;                      // of those who are guided
+constexpr auto lastWonSection = "lastWinSection";  // the device's word for it; what counts is the player's record
 
 auto player() { return PlayerManager::getInstance().getPlayerInfo(); }
 
@@ -29,14 +29,22 @@ bool won(int sectionDataId)
     return section && section->star > 0;
 }
 
-bool wonBeyond(int sectionDataId)
+bool due(const GuideGroupData& group)
 {
-    const auto section = DataCache::getSectionData(sectionDataId);
-    return section && won(section->nextId);
+    if (!player()) return false;
+    return group.byLevel() ? group.forLevel == player()->level : won(group.forSectionId) && group.forLevel <= player()->level;
 }
 
-/// Its level or its victory lies behind him: it would never begin, and hold up all lessons after it.
-bool outgrown(const GuideGroupData& group) { return group.forLevel ? group.forLevel < player()->level : wonBeyond(group.forSectionId); }
+/// Something is left of it that the player has not done on his own.
+bool teaches(const GuideGroupData& group, int number)
+{
+    for (auto step = GuiderManager::getGroupStep(group, number); step; step = GuiderManager::getGroupStep(group, number)) {
+        const bool fits = GuideNeeds::look(*step).has_value();
+        if (fits && step->type != "GOTO_MAINCITY") return true;
+        number = fits ? step->step() + 1 : step->elseTo;
+    }
+    return false;
+}
 
 }  // namespace
 
@@ -51,7 +59,7 @@ void GuiderManager::forceRest()
     reset();
 }
 
-/// "group_step" is the last step that the player has passed. What he has outgrown is left out.
+/// "group_step" is the last step that the player has passed.
 void GuiderManager::restore(const std::string& progress)
 {
     int group = 0, step = 0;
@@ -72,14 +80,23 @@ void GuiderManager::restore(const std::string& progress)
         return;
     }
     const auto next = [&] { ++group, step = 1; };
-    if (saved->forLevel) {
+    if (saved->byLevel()) {
         constexpr int lessonOfLevelFive = 4, expAfterIt = 50;
         if (saved->forLevel < level || (level == 5 && group == lessonOfLevelFive && player()->exp >= expAfterIt)) next();
     }
     if (level == 6 && group == 5) next();
     updateNextStep(group, step);
-    while (getCurrentGroup() && outgrown(*getCurrentGroup())) ++group_, step_ = 1;
-    finished_ = !getCurrentGroup();
+}
+
+/// What the next login would pass over: a lesson whose level has gone by would never begin, and hold up all others.
+void GuiderManager::leaveOut()
+{
+    if (!player()) return;
+    const auto over = [this](const GuideGroupData& group) {
+        return (group.byLevel() && group.forLevel < player()->level) || (due(group) && !teaches(group, step_));
+    };
+    while (getCurrentGroup() && over(*getCurrentGroup())) ++group_, step_ = 1;
+    finished_ = finished_ || player()->level > lastLevel || !DataCache::getGuideGroupData(group_);
 }
 
 Found<GuideGroupData> GuiderManager::getCurrentGroup() const { return finished_ ? nullptr : DataCache::getGuideGroupData(group_); }
@@ -98,32 +115,23 @@ void GuiderManager::updateNextStep(int group, int step)
     finished_ = !DataCache::getGuideGroupData(group_);
 }
 
-bool GuiderManager::due(const GuideGroupData& group, std::optional<int> sectionDataId) const
+void GuiderManager::checkActive()
 {
-    if (group.forLevel) return group.forLevel == player()->level;
-    if (!won(group.forSectionId)) return false;
-    if (sectionDataId) return *sectionDataId == group.forSectionId;
-    // The device remembers the section; another player may have won somewhere since, or he himself on another device.
-    return !wonBeyond(group.forSectionId) ||
-        std::atoi(stage::App::get().devices().preferences->getText(lastWonSection).c_str()) == group.forSectionId;
-}
-
-void GuiderManager::checkActive(std::optional<int> sectionDataId)
-{
-    if (finished_) return MySDK::showToolBar();
     if (GuideController::isPlaying()) return GuideController::reGuide();
+    leaveOut();
+    if (finished_) return MySDK::showToolBar();
     const auto group = getCurrentGroup();
-    if (!group || !player() || !due(*group, sectionDataId)) return;
+    if (!group || !due(*group)) return;
     if (group->windowId.empty() || GuideNames::window(group->windowId) == GuideViewManager::getInstance().getTopWindowId())
         GuideController::startPlay(*group, step_);
 }
 
-bool GuiderManager::isLevelGuideDue() const
+bool GuiderManager::awaitsHim() const
 {
+    constexpr int city = GuideParamsData::mainView::windowId;
     const auto group = getCurrentGroup();
-    const GuideStepData* step = GuideController::getCurrentStep();
-    return group && player() && group->forLevel == player()->level &&
-        (!step || GuideNames::window(step->windowId) == GuideParamsData::mainView::windowId);
+    if (const GuideStepData* step = GuideController::getCurrentStep()) return GuideNames::window(step->windowId) == city;
+    return group && due(*group) && teaches(*group, step_) && GuideNames::window(group->windowId).value_or(city) == city;
 }
 
 void GuiderManager::saveStep(const GuideStepData& step)

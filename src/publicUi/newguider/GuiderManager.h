@@ -1,7 +1,5 @@
 // The new player's guide, as the rest of the game sees it.
 #pragma once
-#include <optional>
-
 #include "game/data/DataCache.h"
 #include "libs/Singleton.h"
 #include "publicUi/newguider/GuideController.h"
@@ -15,10 +13,10 @@ public:
     /// Ends the guide, wherever it is; the next getInstance() reads the record again.
     static void forceRest();
 
-    /// Starts the lesson that is due for the player's level, or for the section just won.
-    void checkActive(std::optional<int> sectionDataId = {});
-    /// One that starts at exactly the player's level awaits him in the city.
-    bool isLevelGuideDue() const;
+    /// Starts the lesson that is due for the player's level, or for a section that he has won.
+    void checkActive();
+    /// One is to begin, or to go on, in the city.
+    bool awaitsHim() const;
 
     Found<GuideGroupData> getCurrentGroup() const;  // nothing when all lessons are over
     /// The player's progress is kept, also on the server.
@@ -31,7 +29,7 @@ public:
 
 private:
     void restore(const std::string& progress);
-    bool due(const GuideGroupData& group, std::optional<int> sectionDataId) const;
+    void leaveOut();
 
     int group_ = 1, step_ = 1;  // where it goes on
     bool finished_ = false;

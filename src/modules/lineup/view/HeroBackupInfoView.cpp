@@ -51,7 +51,7 @@ void HeroBackupInfoView::showPlace(int place)
     setNumber(named("text_kaifang", place), openLevel(place));
     setVisibleOf(named("text_mingzi", place), !locked);
     setVisibleOf(named("bg_biaoqian", place), !locked);
-    setVisibleOf(fmt::format("ic_tishi{}", cellOf(place)), !locked && !hero);
+    setVisibleOf(fmt::format("ic_tishi{}", cellOf(place)), !locked && !hero && PlayerHeroManager::getInstance().bestToJoin());
     setText(named("text_mingzi", place), hero ? hero->name : "");
     find<stage::Image>(named("Panel_tubiao", place)).setPicture(row ? ItemUtils::getHeroSmallIcon(row->icon()) : ItemUtils::getBottomIcon());
     find<stage::Image>(named("bg_biaoqian", place))

@@ -37,13 +37,11 @@ void LineUpLeftListItem::refresh()
     setVisibleOf("icon_suo", locked_);
     setVisibleOf("text_kaifang", locked_);
     setNumber("text_kaifang", openLevel);
-    setVisibleOf("ic_tishi", !locked_ && !hero && model.ifPlayerData());
+    setVisibleOf("ic_tishi", !locked_ && !hero && model.ifPlayerData() && PlayerHeroManager::getInstance().bestToJoin());
     auto& picture = find<stage::Image>("Panel_tubiao");
     picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon()) : ItemUtils::getBottomIcon());
     EffectManager::showVipGlow(picture, hero && place_ == 1 ? model.vipLevel() : 0);
-    using State = GuideViewManager::State;
-    if (guideWidget(place_))
-        GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget(place_), find("Panel_dianji"), hero ? State::Done : State::Open);
+    if (guideWidget(place_)) GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget(place_), find("Panel_dianji"));
 }
 
 void LineUpLeftListItem::click()

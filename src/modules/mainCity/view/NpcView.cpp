@@ -36,7 +36,7 @@ const std::map<std::string, Errand> errands = {
     {"112", {0, Const::ModuleOpenData_ID_FEAST, FeastModule::openFeastView, Guide::widget_party_npc}},
     {"145", {Const::RedPointNotify_ID_HOME, 0, HomeModule::openHomeView}},
     {"148", {Const::RedPointNotify_ID_GUILD_EXAMINEVERIFY, Const::ModuleOpenData_ID_GUILD, GuildModule::openGuildView}},
-    {"165", {0, 0, DecomposeModule::openDecompose}},
+    {"165", {0, 0, DecomposeModule::openDecompose, Guide::widget_lianHua}},
 };
 
 void runErrand(const std::string& figure)

@@ -62,10 +62,11 @@ SceneryView::SceneryView(protocol::NormalChapterPtr chapter, int sectionDataId)
     onTap("btn_weikaifang", [] { ErrorMessageManager::showError("功能暂未开放，敬请期待"); });
     scroll_.onReached([this] { scroll_.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
 
-    GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
     GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_return, find("btn_fanhui"));
-    setHandler([](stage::NodeEvent event) {
-        if (event == stage::NodeEvent::EnteringFinished) GuiderManager::getInstance().checkActive();
+    setHandler([this](stage::NodeEvent event) {
+        if (event != stage::NodeEvent::EnteringFinished) return;
+        GuideViewManager::getInstance().registWindow(Guide::windowId, *this);  // after the city, for which it may have waited
+        GuiderManager::getInstance().checkActive();
     });
 }
 

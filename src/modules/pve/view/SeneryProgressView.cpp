@@ -61,8 +61,5 @@ SeneryProgressView::SeneryProgressView(stage::Widget& map, const protocol::Norma
         panel.setPosition(places[count - 1][index], panel.position().y);
         boxs_.push_back(std::make_unique<SeneryBoxItem>(panel, index, chapter));
     }
-    if (count == 0) return;
-    const bool taken = !chapter->treasureStatus.empty() && chapter->treasureStatus[0] == Const::NormalChapterVo_TREASURE_STATUS_GOT;
-    GuideViewManager::getInstance().registWidget(
-        Guide::windowId, Guide::widget_box3, find(find(panels[0]), looks[0]), taken ? GuideViewManager::State::Done : GuideViewManager::State::Open);
+    if (count > 0) GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_box3, find(find(panels[0]), looks[0]));
 }

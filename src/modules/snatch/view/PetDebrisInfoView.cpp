@@ -118,8 +118,7 @@ std::shared_ptr<IconPanel> PetDebrisInfoView::iconOf(const SnatchDebrisVo& fragm
     }
     if (fragment.count <= 0) greyOut(*icon);
     const int widget = place == 1 ? Guide::widget_debris2 : place == 2 ? Guide::widget_debris3 : 0;
-    using State = GuideViewManager::State;
-    if (widget) GuideViewManager::getInstance().registWidget(Guide::windowId, widget, *icon, fragment.count > 0 ? State::Done : State::Open);
+    if (widget) GuideViewManager::getInstance().registWidget(Guide::windowId, widget, *icon);
     icon->setClickCallBack([fragment, widget] {
         SnatchPetInfo::show(fragment);
         if (widget) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, widget);
