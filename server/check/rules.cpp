@@ -184,8 +184,8 @@ void checkGuideGroups(Faults& faults)
         if (!group.forLevel && !group.forSectionId) fault(faults, group, "forLevel", "a level or a section starts it");
         if (group.byLevel() && section) fault(faults, group, "forLevel", "who has to win first may be past that level");
         // Or a lesson would wait for one that comes after it.
-        if (group.forLevel && group.forLevel <= std::exchange(level, group.forLevel)) fault(faults, group, "forLevel", "the levels must ascend");
-        if (group.forSectionId < section) fault(faults, group, "forSectionId", "the sections must ascend");
+        if (group.forLevel && group.forLevel < std::exchange(level, group.forLevel)) fault(faults, group, "forLevel", "the levels must not fall");
+        if (group.forSectionId < section) fault(faults, group, "forSectionId", "the sections must not fall");
         section = group.forSectionId;
         if (!group.windowId.empty() && !GuideNames::window(group.windowId)) fault(faults, group, "windowId", "there is no " + group.windowId);
         const auto first = DataCache::getGuideStepData(group.id * 100 + 1);
