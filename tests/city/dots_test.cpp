@@ -2,6 +2,7 @@
 #include "game/data/ActivityTables.h"
 #include "manager/GiftBagManager.h"
 #include "manager/PackageManager.h"
+#include "manager/RedPointNotifyManager.h"
 
 namespace {
 
@@ -31,6 +32,22 @@ TEST_F(CityDotsTest, DrawersShowWhatWaitsInThem)
     EXPECT_FALSE(dot("btn_set_nor"));
     tell(Const::RedPointNotify_ID_FRIEND, 1);
     EXPECT_TRUE(dot("btn_set_nor"));
+}
+
+/// Where somebody could go, and where there is something to take.
+TEST_F(CityDotsTest, PromiseOnlyWhatCanBeHad)
+{
+    enter("new");
+    say("set level 12");
+    say("give 214 1");  // he teaches others, and would fight badly
+    EXPECT_FALSE(dot("btn_zhenrong_nor"));
+    say("give 346 1");
+    EXPECT_TRUE(dot("btn_zhenrong_nor"));
+
+    const auto signIn = [] { return RedPointNotifyManager::getInstance().isHideOrShow3(Const::RedPointNotify_ID_SIGN_IN).shown; };
+    EXPECT_FALSE(signIn()) << "it opens with the next level";
+    say("set level 13");
+    EXPECT_TRUE(signIn());
 }
 
 TEST_F(CityDotsTest, GiftsThatAreAllClaimedLeaveTheDrawer)

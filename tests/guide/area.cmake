@@ -1,2 +1,2 @@
-set(guide_parts 4)
+set(guide_parts 6)
 area_tests(guide test_app)

@@ -3,6 +3,7 @@
 #include "follower.h"
 #include "game/data/GuideTables.h"
 #include "protocol/services/player.h"
+#include "publicUi/newguider/GuiderView.h"
 #include "stage/widgets/widgets.h"
 
 namespace {
@@ -63,6 +64,20 @@ TEST_P(FollowerWithScreen, SeesWhatTheFingerPointsAt)
 }
 
 INSTANTIATE_TEST_SUITE_P(, FollowerWithScreen, testing::Values(Shape{960, 640}, Shape{1386, 640}, Shape{853, 640}));
+
+TEST_F(Follower, EverySentenceFitsItsBubble)
+{
+    begin("林冲");
+    for (const GuideStepData& step : DataCache::getDataList<GuideStepData>()) {
+        if (step.words.empty() || step.type == "NEW_SYSTEM") continue;  // that has a window of its own
+        std::string words = step.words;
+        if (const auto name = words.find("{}"); name != std::string::npos) words.replace(name, 2, "青衣力士");
+        GuiderView::showContent(words, step.babyPosition);
+        const bool left = step.babyPosition % 2 == 1;
+        const stage::Node* bubble = app.look(left ? "Panel_DuiBai01" : "Panel_DuiBai02");
+        EXPECT_FALSE(stage::find<stage::Text>(*bubble, "Text_NeiRong").lines().leaves) << words;
+    }
+}
 
 /// The lessons of later levels lead to their end without any initiative of his own.
 struct FollowerLater : Follower, testing::WithParamInterface<int> {};

@@ -122,10 +122,11 @@ TEST_F(RestoreTest, UnfoldsTheButtonsThatItNeeds)
     app.wait("HeroLineUpMainView");
 }
 
-/// A gift that the server refuses is still to be claimed. Whoever leaves without it is led there once more, and then left alone.
+/// A gift that the server refuses is still to be claimed. Whoever leaves without it is led there once more, and then left alone until he
+/// has been elsewhere.
 TEST_F(RestoreTest, ARefusedGiftIsShownAgain)
 {
-    app.server().command("set level 2");
+    for (const char* command : {"reach 2", "set level 2"}) app.server().command(command);
     comeBack(2, 0, "1_1");
     begins();
     for (const int next : {102, 0}) {
@@ -139,8 +140,13 @@ TEST_F(RestoreTest, ARefusedGiftIsShownAgain)
         app.step(0.2);
         EXPECT_EQ(GuideMaskLayer::getInstance().guiding() ? step() : 0, next);
     }
-    GiftModule::openLevelGift();
-    EXPECT_TRUE(followTo(105)) << "he has come back on his own";
+    fight(2);
+    EXPECT_TRUE(app.until([&] { return follow(), app.look("SceneryView") != nullptr; }, 120));
+    app.step(1);
+    app.tap("SceneryView/btn_fanhui");
+    app.step(1);
+    SceneManager::removeAllUI();
+    EXPECT_TRUE(followTo(105)) << "he is back in the city";
 }
 
 /// He has left after the first of two raids.
