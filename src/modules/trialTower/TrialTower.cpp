@@ -11,6 +11,7 @@
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/FightEntryManager.h"
+#include "manager/LoadResourceManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/fight/config/ActorConfig.h"
 #include "modules/lineup/view/ArrayActor.h"
@@ -36,6 +37,7 @@ namespace {
 
 constexpr stage::Vec2 farAway{700, 250};  // in the window
 constexpr double farScale = 0.3, fightScale = 0.25;
+constexpr stage::Vec2 chasers[] = {{-40, -6}, {-128, 22}, {-204, -2}};  // in their panel; the first one leads
 
 void showReward(int floor)
 {
@@ -187,18 +189,27 @@ private:
     /// While a sweep runs, the player's heroes are after him.
     void showChase()
     {
-        constexpr stage::Vec2 places[] = {{-40, -6}, {-128, 22}, {-204, -2}};
-        auto& chase = find("Panel_zhuiji");
-        chase.setVisible(sweeping());
-        if (!sweeping() || !chase.children().empty()) return;
-        const auto heroes = PlayerHeroManager::getInstance().getLineUpHeros();
-        for (std::size_t i = 0; i < std::min(heroes.size(), std::size(places)); ++i) {
-            const auto runner = ArrayActor::moving(*heroes[i], ActionIDConst::RUSH);
-            runner->setPosition(places[i]);
-            const double leap = 0.2 + 0.03 * double(i);
-            runner->run(stage::forever(stage::sequence({stage::moveBy(leap, {12, 14}), stage::moveBy(leap, {-12, -14})})));
-            chase.addChild(runner, -int(places[i].y));
-        }
+        setVisibleOf("Panel_zhuiji", sweeping());
+        if (!sweeping() || std::exchange(chased_, true)) return;
+        auto heroes = PlayerHeroManager::getInstance().getLineUpHeros();
+        heroes.resize(std::min(heroes.size(), std::size(chasers)));
+        std::vector<std::string> figures;
+        for (const auto& hero : heroes) figures.push_back(ArrayActor::figureOf(*hero));
+        LoadResourceManager::loadAssetsTable(
+            figures,
+            [this, heroes](double share) {
+                for (std::size_t i = 0; share >= 1 && i < heroes.size(); ++i) addChaser(*heroes[i], i);
+            },
+            this);
+    }
+
+    void addChaser(const protocol::PlayerHeroVo& hero, std::size_t place)
+    {
+        const auto runner = ArrayActor::moving(hero, ActionIDConst::RUSH);
+        const double leap = 0.2 + 0.03 * double(place);
+        runner->setPosition(chasers[place]);
+        runner->run(stage::forever(stage::sequence({stage::moveBy(leap, {12, 14}), stage::moveBy(leap, {-12, -14})})));
+        find("Panel_zhuiji").addChild(runner, -int(chasers[place].y));
     }
 
     void placeEnemy(stage::Vec2 place, double scale)
@@ -295,7 +306,7 @@ private:
     TowerLists lists_;
     std::string unmet_;  // the condition that the last victory missed
     stage::Scheduler::Id counting_ = 0;
-    bool fighting_ = false;
+    bool fighting_ = false, chased_ = false;
 };
 
 }  // namespace
