@@ -119,7 +119,7 @@ TEST_F(TowerTest, ShowsTheFloorThatWaitsOrTheTopOne)
     model().setIsWin(true);  // the window still shows that floor
     model().dispatchEvent(TrialTowerModel::UPDATA_FLOOR);
     app.frame();
-    EXPECT_THAT(app.textOf("AttainPropsWindow"), HasSubstr("x500000 银两")) << "the chest of the top floor, not of the one below";
+    EXPECT_THAT(app.textOf("AttainPropsWindow"), HasSubstr("x20 呼延灼碎片")) << "the chest of the top floor, not of the one below";
     EXPECT_FALSE(model().getIsWin());
     SceneManager::removeAllUI();
 
