@@ -239,8 +239,8 @@ bool Battle::playsAlone(const protocol::AttackInst& attack) const
 
 void Battle::endCall(int winCamp)
 {
-    if (disconnected()) return;  // who gets back goes to the city
-    effects.clear();
+    if (disconnected()) return;                                // who gets back goes to the city
+    effects.clear(), pictures_.clear(), skillName_ = nullptr;  // nobody strikes any more
     FightFactory::getFightSceneController().endCall(winCamp, [owner = stage::Owner(life_)] {
         if (!owner.gone()) FightFactory::getEndFightInstExcutor2().exitCallback();
     });
