@@ -65,10 +65,10 @@ void drawScenes(const std::vector<Picture>& plan, const std::string& folder)
     for (int i = 0; i < 6; ++i) city.figure(people[i], 110 + i * 185, 110, 0.5, i % 2, stand);
     city.save(folder + "/screen-city.png");
 
-    for (int map = 1001; map <= 1007; ++map) {
+    for (int map = 1001; map <= 1008; ++map) {
         Screen fight(plan, 1136);
         const std::string path = "fightmap/" + std::to_string(map) + "/";
-        const bool second = map == 1002 || map == 1006;
+        const bool second = map == 1002 || map == 1006 || map == 1008;
         fight.add(path + "0.jpg", -143, 0);
         if (second) fight.add(path + "1.png", -143, 0);
         fight.add(path + (second ? "2.png" : "1.png"), -143, 0);

@@ -33,6 +33,7 @@ void MainScene::setMaskLayerVisible(bool visible)
 
 void MainScene::setSwalowTouches(bool swallow) { one_->maskTouch_->swallow = swallow; }
 
+void MainScene::viewChanged() { dynamic_cast<stage::Pausing&>(getSceneLayer()).changed(); }
 void MainScene::pauseView(bool paused) { dynamic_cast<stage::Pausing&>(getSceneLayer()).pause(paused); }
 
 void MainScene::onEnter()

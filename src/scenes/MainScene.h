@@ -27,6 +27,8 @@ public:
     static void setSwalowTouches(bool swallow);
     /// The current view is drawn as it is now, until it goes on.
     static void pauseView(bool paused);
+    /// It shows something new: also while it pauses.
+    static void viewChanged();
 
 private:
     void onEnter() override;

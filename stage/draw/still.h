@@ -20,10 +20,11 @@ private:
     Size output_;
 };
 
-/// Fills the scene. While it pauses, it shows its children as they were when that began; they live on.
+/// Fills the scene. While it pauses, it shows its children as they were when that began, or when they last changed; they live on.
 class Pausing : public Node {
 public:
     void pause(bool paused);
+    void changed() { picture_ = nullptr; }
 
 protected:
     void draw(Canvas& canvas, const Brush& brush) override;

@@ -62,6 +62,7 @@ private:
         if (from.tap) made->setTouchable(true);
         made->setEnabled(from.enabled);
         made->setPassing(from.pass);
+        if (const layout::Picture* ground = kit_.picture(from.pic); ground && ground->ground == "row") made->setCard(true);
         std::map<std::string, std::string> seen;  // of alternatives the first one
         for (const layout::Widget& child : from.has) {
             if (&child == ownWords(from)) continue;

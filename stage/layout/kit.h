@@ -18,7 +18,7 @@ struct Picture {
     double w = 0, h = 0;
     double borderX = 0, borderY = 0;  // kept when the picture stretches; 0 lets that direction scale as a whole
     double bleedX = 0, bleedY = 0;    // shadow and ornament around the widget's box
-    std::string ground;               // "dark", "night", "light" or "row", which is lighter still, where texts stand on it or lists melt into it
+    std::string ground;               // "dark", "night", "light" or "row", where texts stand on it or lists melt into it; a "row" answers as a whole
     bool stretches() const { return borderX > 0 || borderY > 0; }
 };
 

@@ -23,6 +23,7 @@ protected:
     std::shared_ptr<Widget> twin() const override;
     void draw(Canvas& canvas, const Brush& brush) override;
     void pressed(bool pressed) override;
+    Heart heart() const override { return Heart::No; }
 
 private:
     PictureRef pressedPicture_;

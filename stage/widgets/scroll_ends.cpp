@@ -8,6 +8,7 @@ namespace {
 
 constexpr Color gold{255, 216, 106}, ink{42, 16, 52};
 constexpr double shortest = 20, longest = 44;  // of what melts away
+constexpr double beyond = 2;                   // the edge: the list is cut at whole pixels, and the last one must not show through
 constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20, belowEdge = 13, besideEdge = 3;
 
 double fromLine(Vec2 at, Vec2 from, Vec2 to)
@@ -89,13 +90,14 @@ void ScrollEnds::melt(End& end, bool last)
 {
     const double length = sideways_ ? size().width : size().height;
     const double depth = last ? std::clamp(length / (sideways_ ? 6 : 9), shortest, longest) : shortest;
-    const Size room = sideways_ ? Size{depth, size().height} : Size{size().width, depth};
+    const Size room = sideways_ ? Size{depth + beyond, size().height} : Size{size().width, depth + beyond};
     if (end.picture && end.size == room) return;
     end.size = room;
-    const double above = last && !sideways_ ? length - depth : 0;
+    const double above = sideways_ ? 0 : last ? length - depth : -beyond;
     end.picture = painted(room, [depth, last, above, sheet = *sheet_, sideways = sideways_](double right, double down, double) {
         constexpr double half = 0.65;  // of the line
-        const double at = above + down, along = sideways ? right : down, share = std::clamp((last ? along : depth - along) / depth, 0.0, 1.0);
+        const double at = above + down, along = sideways ? right : down;
+        const double share = std::clamp((last ? along : depth + beyond - along) / depth, 0.0, 1.0);
         const double inside = std::min(at - sheet.top - sheet.colors.fromTop, sheet.foot - sheet.colors.fromFoot - at);
         if (inside < -half) return 0U;
         const Color color =
@@ -134,10 +136,11 @@ void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
         const double seen = cut(last);
         if (seen <= 0) return;
         melt(end, last);
-        const Size whole = end.size,
-                   room = sideways_ ? Size{std::min(seen, whole.width), whole.height} : Size{whole.width, std::min(seen, whole.height)};
-        const Vec2 corner = last == sideways_ ? Vec2{size().width - room.width, size().height - room.height} : Vec2{};
-        canvas.picture(*end.picture, {0, 0, whole.width, whole.height}, {corner.x, corner.y, room.width, room.height}, brush);
+        const Size whole = end.size;
+        const double depth = std::min(seen + beyond, sideways_ ? whole.width : whole.height);
+        Rect room{0, 0, sideways_ ? depth : whole.width, sideways_ ? whole.height : depth};
+        (sideways_ ? room.x : room.y) = last == sideways_ ? (sideways_ ? size().width : size().height) + beyond - depth : -beyond;
+        canvas.picture(*end.picture, {0, 0, whole.width, whole.height}, room, brush);
     };
     if (before_ >= 1) paint(first_, false);
     if (after_ >= 1) paint(last_, true);

@@ -52,24 +52,61 @@ void Widget::reset()
     if (listener_->began) addTouchListener(listener_);
 }
 
+void Widget::setCard(bool card)
+{
+    card_ = card;
+    wake();
+}
+
 void Widget::wake()
 {
-    listener_->asleep = !touchable_ || !enabled_;
+    listener_->asleep = !takesTouches() && !card_;
     if (listener_->asleep || listener_->began) return;
+    const auto answering = [this] { return std::static_pointer_cast<Widget>(answering_.lock()); };
     listener_->began = [this](const Touch& touch) {
-        pressed(true);
-        for (const auto& each : around())
-            if (const auto widget = each.lock()) widget->reached(touch);
-        touched(Phase::Began, touch);
+        Widget* widget = takesTouches() ? this : heartOfCard();
+        if (!widget) return false;
+        answering_ = widget->weak_from_this();
+        widget->began(touch);
         return true;
     };
-    listener_->moved = [this](const Touch& touch) { touched(Phase::Moved, touch); };
-    listener_->ended = [this](const Touch& touch) { released(touch); };
-    listener_->cancelled = [this](const Touch& touch) {
-        pressed(false);
-        touched(Phase::Cancelled, touch);
+    listener_->moved = [answering](const Touch& touch) {
+        if (const auto widget = answering()) widget->touched(Phase::Moved, touch);
+    };
+    listener_->ended = [this, answering](const Touch& touch) {
+        if (const auto widget = answering()) widget->released(touch, this);
+    };
+    listener_->cancelled = [answering](const Touch& touch) {
+        if (const auto widget = answering()) widget->released(touch, nullptr);
     };
     addTouchListener(listener_);
+}
+
+Widget* Widget::heartOfCard() const
+{
+    Widget* heart = nullptr;
+    int equals = 0;
+    const auto look = [&](const auto& again, const Node& node) -> void {
+        for (const auto& child : node.children()) {
+            if (!child->visible()) continue;
+            auto* widget = dynamic_cast<Widget*>(child.get());
+            if (widget && widget != this && widget->takesTouches() && widget->heart() != Heart::No && contains(widget->boxInScene().centre())) {
+                if (!heart || widget->heart() > heart->heart()) heart = widget, equals = 0;
+                else if (widget->heart() == heart->heart()) ++equals;
+            }
+            again(again, *child);
+        }
+    };
+    if (parent()) look(look, *parent());  // what a layout puts on a card without a name lies beside it
+    return equals ? nullptr : heart;
+}
+
+void Widget::began(const Touch& touch)
+{
+    pressed(true);
+    for (const auto& each : around())
+        if (const auto widget = each.lock()) widget->reached(touch);
+    touched(Phase::Began, touch);
 }
 
 void Widget::touched(Phase phase, const Touch& touch)
@@ -86,10 +123,10 @@ std::vector<Weak<Widget>> Widget::around()
     return widgets;
 }
 
-void Widget::released(const Touch& touch)
+void Widget::released(const Touch& touch, const Widget* within)
 {
     pressed(false);
-    if (!contains(touch.now)) return touched(Phase::Cancelled, touch);
+    if (!within || !within->contains(touch.now)) return touched(Phase::Cancelled, touch);
     const auto widgets = around();  // as they are now: the handler may take this widget out of there
     tapped(*this, touch);
     touched(Phase::Ended, touch);
@@ -133,6 +170,7 @@ void Widget::imprint(Widget& fresh) const
     fresh.enabled_ = enabled_;
     fresh.setPassing(passing());
     fresh.setTouchable(touchable_);
+    fresh.setCard(card_);
 }
 
 std::shared_ptr<Widget> copyWidget(const Widget& widget)

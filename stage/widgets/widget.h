@@ -33,6 +33,10 @@ public:
     virtual void setBright(bool bright);  // the look only: the picture for "switched off", or the usual one in grey
     bool bright() const { return bright_; }
 
+    /// Where nothing on a card takes a touch, it goes to what the card is for: the one box to tick that lies on it, or else the one picture
+    /// that answers.
+    void setCard(bool card);
+
     /// What lies below hears of its touches too.
     void setPassing(bool passing);
     bool passing() const { return !listener_->swallow; }
@@ -58,6 +62,9 @@ protected:
         return fresh;
     }
     virtual void pressed(bool) {}
+    /// What it is on a card.
+    enum class Heart { No, Picture, Box };
+    virtual Heart heart() const { return onTap_ || onTouch_ ? Heart::Picture : Heart::No; }
     /// A touch begins on it or on a widget inside.
     virtual void reached(const Touch&) {}
     /// A tap on it, before its handler is called, or on a widget inside, after that.
@@ -71,8 +78,11 @@ private:
     struct Origin;  // what the layout said of it
 
     void imprint(Widget& fresh) const;
+    bool takesTouches() const { return touchable_ && enabled_; }
+    Widget* heartOfCard() const;
+    void began(const Touch& touch);
     void touched(Phase phase, const Touch& touch);
-    void released(const Touch& touch);
+    void released(const Touch& touch, const Widget* within);
     std::vector<Weak<Widget>> around();
     void wake();
 
@@ -81,7 +91,8 @@ private:
     std::shared_ptr<TouchListener> listener_;
     std::shared_ptr<const Origin> origin_;
     std::unique_ptr<Timelines> timelines_;
-    bool touchable_ = false, enabled_ = true, bright_ = true;
+    std::weak_ptr<Node> answering_;  // to the touch that it has
+    bool touchable_ = false, enabled_ = true, bright_ = true, card_ = false;
 };
 
 std::shared_ptr<Widget> copyWidget(const Widget& widget);

@@ -2,13 +2,16 @@
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
+#include <map>
 #include <set>
+#include <sstream>
 
 #include "art/draw/alike.h"
 #include "art/draw/draw.h"
 #include "art/draw/tables.h"
 #include "art/recipes.h"
 #include "art/shape.h"
+#include "stage/layout/kit.h"
 
 namespace art {
 namespace {
@@ -106,6 +109,45 @@ TEST(Pictures, EveryIconOfTheTablesIsDrawn)
             if (const std::string speaker = valueOf(row, "actorAvater"); !speaker.empty() && speaker != "0") need(speaker, {"hero/big/"});
         });
     EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+/// The recipes of all things, by what they are called.
+std::map<std::string, std::string> thingsByName()
+{
+    std::map<std::string, std::string> recipes, byName;
+    std::ifstream list(res + "/art/items.txt");
+    for (std::string icon, recipe; list >> icon && std::getline(list >> std::ws, recipe);) recipes[icon] = recipe;
+    eachRow(res + "/tables/ItemData.tsv", [&](const std::string& kind, const Row& row) {
+        if (kind == "PropsData") byName[row.at("name")] = "thing " + recipes[row.at("icon")];
+    });
+    return byName;
+}
+
+TEST(Pictures, BesideTheNameOfAThingStandsItsPicture)
+{
+    using stage::layout::Widget;
+    const auto read = [](const std::filesystem::path& file) {
+        std::ostringstream text;
+        text << std::ifstream(file).rdbuf();
+        return stage::layout::parse(text.str());
+    };
+    const std::map<std::string, std::string> things = thingsByName();
+    const stage::layout::Kit kit = stage::layout::readKit(read(res + "/layouts/kit.json"));
+    const auto check = [&](const std::string& file, const Widget& one, const Widget& other) {
+        const Widget &text = one.words.empty() ? other : one, &image = one.words.empty() ? one : other;
+        const auto thing = things.find(text.words.substr(0, text.words.find('x')));
+        const stage::layout::Picture* picture = image.pic.empty() || !image.words.empty() ? nullptr : kit.picture(image.pic);
+        const std::string drawn = !picture ? "" : kit.pictures.contains(image.pic) ? picture->draw : image.pic;
+        if (thing == things.end() || !drawn.starts_with("thing ")) return;
+        EXPECT_EQ(drawn, thing->second) << file << ": " << thing->first;
+    };
+    for (const auto& file : std::filesystem::directory_iterator(res + "/layouts")) {
+        if (file.path().extension() != ".json" || file.path().filename() == "kit.json") continue;
+        stage::layout::Problems problems;
+        visit(readLayout(kit, read(file.path()), problems), [&](const Widget& home) {
+            for (std::size_t i = 1; i < home.has.size(); ++i) check(file.path().filename().string(), home.has[i - 1], home.has[i]);
+        });
+    }
 }
 
 TEST(Pictures, BracesAreDealtOutTogether)

@@ -64,6 +64,36 @@ TEST_F(WidgetsTest, WordsThatAreAPictureGoOutWithTheirButton)
     EXPECT_TRUE(words->bright());
 }
 
+TEST_F(WidgetsTest, ACardAnswersForWhatLiesOnIt)
+{
+    const auto card = put(std::make_shared<Panel>(), {0, 0, 300, 100});
+    card->setCard(true);
+    std::string heard;
+    const auto addPicture = [&](double x, char voice) {
+        const auto picture = put(std::make_shared<Image>(), {x, 20, 50, 50});
+        picture->onTap([&heard, voice] { heard += voice; });
+        return picture;
+    };
+    const auto taps = [&] {
+        heard.clear();
+        tap({290, 90});
+        return heard;
+    };
+    EXPECT_EQ(taps(), "");
+    card->addChild(button(100, 20))->onTap([&] { heard += 'x'; });
+    addPicture(0, 'p');
+    EXPECT_EQ(taps(), "p") << "a button speaks only for itself";
+    drag({290, 90}, {290, 300}, 1);
+    EXPECT_EQ(heard, "p");
+    addPicture(60, 'q');
+    EXPECT_EQ(taps(), "") << "nobody knows which one was meant";
+    const auto box = put(std::make_shared<CheckBox>(), {200, 20, 60, 60});
+    box->onChange([&](bool) { heard += 'b'; });
+    EXPECT_EQ(taps(), "b");
+    card->onTap([&] { heard += 'c'; });
+    EXPECT_EQ(taps(), "c");
+}
+
 TEST_F(WidgetsTest, ButtonShrinksUnderTheFingerAndLeavesOthersTheirScale)
 {
     const auto button = put(std::make_shared<Button>(), {0, 0, 100, 100});

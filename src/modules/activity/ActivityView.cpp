@@ -42,6 +42,7 @@ public:
     }
     void setSelectState(bool selected) { setVisibleOf("eff_xuanzhong", selected); }
     void hideRedPoint() { dot_->setVisible(false); }
+    bool hasRedPoint() const { return dot_->visible(); }
 
     const ActivityEntry& entry;
 
@@ -81,10 +82,13 @@ public:
         openPage(key);
     }
 
-    /// The first one, when that is not on offer.
+    /// The first one, when that is not on offer. Who names none comes where something waits.
     void openPage(int key)
     {
-        const auto icon = std::ranges::find(icons_, key, [](const auto& each) { return each->entry.key; });
+        auto icon = std::ranges::find(icons_, key, [](const auto& each) { return each->entry.key; });
+        if (!key)
+            icon = std::ranges::find_if(
+                icons_, &ActivityIconItem::hasRedPoint, [](const auto& each) -> auto& { return *each; });
         select(icon == icons_.end() ? 0 : std::size_t(icon - icons_.begin()));
     }
 

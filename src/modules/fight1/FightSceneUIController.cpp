@@ -200,8 +200,12 @@ void FightSceneUIController::toggleAuto()
 void FightSceneUIController::pass()
 {
     if (guided_ || battle_.skipped) return;
-    if (battle_.fight().mode != protocol::GameModelConst::FightVo_MODE_NORMAL) return battle_.startPassFight({});
-    askBusy(protocol::FightService::skipRequest(), [this](const protocol::FightInstructionsVo& rest) { battle_.startPassFight(rest.instructions); });
+    const auto skip = [this](const FightInstSynchController::Instructions& rest) {
+        setUsable("btn_tiaoguo", false);  // the blow that is being struck goes on
+        battle_.startPassFight(rest);
+    };
+    if (battle_.fight().mode != protocol::GameModelConst::FightVo_MODE_NORMAL) return skip({});
+    askBusy(protocol::FightService::skipRequest(), [skip](const protocol::FightInstructionsVo& rest) { skip(rest.instructions); });
 }
 
 void FightSceneUIController::guideSkill(const protocol::GuideSkillInst& inst, std::function<void()> done)

@@ -40,6 +40,9 @@ public:
         showTab(false);
         listen(model(), LineUpModel::HERO_SELECTED_CHANGE, [this](int place) { showSelected(place); });
         if (model().ifPlayerData()) listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_LIST_UPDATE, [this] { refresh(); });
+        listen(model(), LineUpModel::EQUIP_POINT_UPDATE, [this] {
+            for (const auto& place : places_) place->showDot();
+        });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_POWER_UPDATE, [this] { equipInfo_.refresh(); });  // it comes after the heroes
         refresh();
     }
@@ -115,6 +118,7 @@ private:
         page_.refresh();
         if (backups_) backupInfo_.refresh();
         model().changeSeleted(model().getSelectedIndex());
+        if (model().ifPlayerData()) model().checkOthers();
     }
 
     void showSelected(int place)

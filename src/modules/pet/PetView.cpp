@@ -15,6 +15,7 @@
 #include "protocol/services/item.h"
 #include "publicUi/GridRow.h"
 #include "publicUi/ItemCell.h"
+#include "publicUi/PropInfoWindow.h"
 #include "publicUi/Tabs.h"
 #include "publicUi/UsePropGetAwardWindow.h"
 #include "publicUi/UsePropWindow.h"
@@ -86,14 +87,21 @@ public:
         setVisibleOf("btn_shiyong", row.props().useable);
         onTap("btn_shiyong", [this, prop] { use_(prop); });
         find("ic_tubiao").onTouch([this, &row](stage::Widget& icon, stage::Phase phase, const stage::Touch&) {
-            if (phase == stage::Phase::Began) description_.emplace(icon, row);
+            constexpr std::int64_t longestTap = 400;
+            const std::int64_t now = stage::App::get().clock().milliseconds();
+            if (phase == stage::Phase::Began) {
+                description_.emplace(icon, row);
+                touchedAt_ = now;
+            }
             if (phase == stage::Phase::Ended || phase == stage::Phase::Cancelled) description_.reset();
+            if (phase == stage::Phase::Ended && now - touchedAt_ < longestTap) PropInfoWindow::showWindow(row);
         });
     }
 
 private:
     const Choose use_;
-    std::optional<PropInfoView> description_;
+    std::optional<PropInfoView> description_;  // while a finger rests on it
+    std::int64_t touchedAt_ = 0;
 };
 
 /// What the bag and the picker share: however many notices come at once, the list is made once.

@@ -99,7 +99,8 @@ private:
 
 class SnatchView : public Window {
 public:
-    SnatchView()
+    /// Where a dot leads here, it opens with the treasure that is complete.
+    explicit SnatchView(bool seekComplete)
         : Window("SnatchView", "DuoBao"),
           row_(stage::takeOut(find("Panel_baowu"))),
           mounts_(find("Panel_zuoqi"), row_, [this](int index) { choose(index); }),
@@ -107,7 +108,8 @@ public:
           card_(find("Panel_kapai")),
           truce_(find("Panel_mianzhan"), [this] { showTruce(); }),
           truceLeft_(find<stage::Text>(find("Panel_mianzhanshijian"), "text_shijian")),
-          tabs_(layout(), {{"Panel_zuoqi", "btn_zuoqi"}, {"Panel_zhaohuanshou", "btn_zhaohuanshou"}}, [this](int tab) { openList(tab); })
+          tabs_(layout(), {{"Panel_zuoqi", "btn_zuoqi"}, {"Panel_zhaohuanshou", "btn_zhaohuanshou"}}, [this](int tab) { openList(tab); }),
+          seekComplete_(seekComplete)
     {
         SnatchControl::free();
         EffectManager::playIn(find("Panel_huoba"), "eff_huoba");
@@ -115,6 +117,7 @@ public:
         showTruce();
         listen(raids(), SnatchModel::UPDATE_PET_DEBRIS_DATA, [this] {
             showTruce();
+            if (std::exchange(seekComplete_, false)) goToComplete();
             refresh();
         });
         listen(NetStateModel::RECONNECT_SUC_EVENT, [] {
@@ -148,6 +151,18 @@ private:
     {
         raids().setListType(SnatchModule::List(SnatchModule::MOUNT_TYPE + tab));
         if (opened_) choose(0);
+    }
+
+    void goToComplete()
+    {
+        if (const auto pet = raids().getPet(); pet && SnatchModel::isComplete(*pet)) return;
+        for (const auto list : {SnatchModule::MOUNT_TYPE, SnatchModule::SUMMON_TYPE}) {
+            const SnatchModel::Pets& pets = raids().getDebrisData(list);
+            const auto complete = std::ranges::find_if(pets, SnatchModel::isComplete);
+            if (complete == pets.end()) continue;
+            tabs_.open(list - SnatchModule::MOUNT_TYPE);
+            return raids().setListIndex(int(complete - pets.begin()));
+        }
     }
 
     void refresh()
@@ -217,7 +232,7 @@ private:
     AvoidWarView truce_;
     CountDown truceLeft_;
     Tabs tabs_;
-    bool opened_ = false, compounding_ = false;
+    bool opened_ = false, compounding_ = false, seekComplete_;
 };
 
 }  // namespace
@@ -225,6 +240,7 @@ private:
 void SnatchModule::openSnathcView(std::optional<List> list, bool targetsAgain)
 {
     if (list) SnatchModel::getInstance().setListType(*list);
-    SceneManager::addUI(std::make_shared<SnatchView>());
+    const bool dot = RedPointNotifyManager::getInstance().isHideOrShow3(Const::RedPointNotify_ID_PET_DEBRIS).shown;
+    SceneManager::addUI(std::make_shared<SnatchView>(dot && !list));
     if (targetsAgain) SnatchListView::showAgain();
 }

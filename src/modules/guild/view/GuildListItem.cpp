@@ -38,6 +38,7 @@ void GuildListItem::apply(const protocol::Id& guild)
         return ErrorMessageManager::showError(fmt::format(
             "由于您离开了原来的山寨，{}小时内不能加入山寨\n剩余时间：{}", rules::hoursOutsideGuilds, DateUtils::getTimeString(double(left), true)));
     askOnce("btn_shenqing", GuildService::applyJoinGuildRequest(guild), [this] {
+        if (!me::guildId().none()) return ErrorMessageManager::showTip("恭喜您加入山寨！");  // some take everybody
         ErrorMessageManager::showTip("申请请求已发送，请等待对方确认！");
         showApplied(true);
         GuildModel::getInstance().updataGuildList();

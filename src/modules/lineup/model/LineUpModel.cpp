@@ -1,6 +1,7 @@
 #include "modules/lineup/model/LineUpModel.h"
 
 #include "game/rules/Limits.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/Me.h"
 #include "manager/PlayerHeroManager.h"
@@ -33,7 +34,22 @@ void LineUpModel::changeSeleted(int place)
 {
     selected_ = place;
     dispatchEvent(HERO_SELECTED_CHANGE, place);
-    ServiceAction::makeRequest(protocol::FormationService::carryCheckRequest(place));
+    check(place);
+}
+
+void LineUpModel::checkOthers()
+{
+    for (int place = 1; place <= rules::mainSlots; ++place)
+        if (place != selected_ && getPlayerHeroVoByLineNum(place)) check(place);
+}
+
+void LineUpModel::check(int place)
+{
+    asked_.push_back(place);
+    ServiceAction::makeRequest(protocol::FormationService::carryCheckRequest(place), {}, [](const protocol::AppException* error) {
+        ErrorMessageManager::showError(error);
+        if (auto& asked = getInstance().asked_; !asked.empty()) asked.pop_front();
+    });
 }
 
 int LineUpModel::getOpenCount() const
@@ -54,13 +70,23 @@ std::int64_t LineUpModel::power() const { return other_ ? other_->power : me::po
 
 void LineUpModel::updateCarryStatus(const protocol::CarryRedPointNotify& notice)
 {
-    suitableEquips_ = notice.suitableEquips;
+    const int place = asked_.empty() ? selected_ : asked_.front();
+    if (!asked_.empty()) asked_.pop_front();
+    suitableEquips_[place] = notice.suitableEquips;
     dispatchEvent(EQUIP_POINT_UPDATE);
 }
 
 protocol::Id LineUpModel::getSuitableEquip(int carrySlot) const
 {
-    return carrySlot >= 1 && carrySlot <= int(suitableEquips_.size()) ? suitableEquips_[std::size_t(carrySlot) - 1] : protocol::Id();
+    const auto known = suitableEquips_.find(selected_);
+    const bool told = known != suitableEquips_.end() && carrySlot >= 1 && carrySlot <= int(known->second.size());
+    return told ? known->second[std::size_t(carrySlot) - 1] : protocol::Id();
+}
+
+bool LineUpModel::couldCarryBetter(int place) const
+{
+    const auto known = suitableEquips_.find(place);
+    return known != suitableEquips_.end() && !std::ranges::all_of(known->second, &protocol::Id::none);
 }
 
 void LineUpModel::forget()

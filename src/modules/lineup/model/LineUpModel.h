@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -39,20 +41,23 @@ public:
     int vipLevel() const;
     std::int64_t power() const;
 
+    /// Asks the server whether the other heroes could carry something better, too.
+    void checkOthers();
     void updateCarryStatus(const protocol::CarryRedPointNotify& notice);
-    /// By carry slot the own id of a better item for the selected hero, or "".
-    const std::vector<protocol::Id>& getSuitableEquips() const { return suitableEquips_; }
-    /// The same for one slot, from 1.
+    /// For a carry slot, from 1, the own id of a better item for the selected hero, or "".
     protocol::Id getSuitableEquip(int carrySlot) const;
+    bool couldCarryBetter(int place) const;
 
     void forget() override;
 
 private:
     using Heroes = std::vector<protocol::PlayerHeroPtr>;
     const Heroes& heroes() const;
+    void check(int place);
 
     protocol::Shared<const protocol::ShowPlayerVo> other_;
     int selected_ = 1;
     bool starStones_ = false;
-    std::vector<protocol::Id> suitableEquips_;
+    std::map<int, std::vector<protocol::Id>> suitableEquips_;  // by place
+    std::deque<int> asked_;                                    // places whose notice has not come: it does not say for whom it is
 };

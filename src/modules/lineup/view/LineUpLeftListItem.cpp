@@ -37,11 +37,18 @@ void LineUpLeftListItem::refresh()
     setVisibleOf("icon_suo", locked_);
     setVisibleOf("text_kaifang", locked_);
     setNumber("text_kaifang", openLevel);
-    setVisibleOf("ic_tishi", !locked_ && !hero && model.ifPlayerData() && PlayerHeroManager::getInstance().bestToJoin());
+    showDot();
     auto& picture = find<stage::Image>("Panel_tubiao");
     picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon()) : ItemUtils::getBottomIcon());
     EffectManager::showVipGlow(picture, hero && place_ == 1 ? model.vipLevel() : 0);
     if (guideWidget(place_)) GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget(place_), find("Panel_dianji"));
+}
+
+void LineUpLeftListItem::showDot()
+{
+    const LineUpModel& model = LineUpModel::getInstance();
+    const bool wanted = model.getPlayerHeroVoByLineNum(place_) ? model.couldCarryBetter(place_) : bool(PlayerHeroManager::getInstance().bestToJoin());
+    setVisibleOf("ic_tishi", !locked_ && model.ifPlayerData() && wanted);
 }
 
 void LineUpLeftListItem::click()

@@ -6,6 +6,7 @@
 #include "manager/PlayerManager.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/player.h"
+#include "scenes/MainScene.h"
 #include "utils/ItemUtils.h"
 
 namespace {
@@ -21,7 +22,12 @@ const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getP
 
 PlayerPanel::PlayerPanel(stage::Widget& city) : ViewPart(city)
 {
-    const auto on = [this](const Event<>& event, auto show) { listen(PlayerManager::getInstance(), event, show); };
+    const auto on = [this](const Event<>& event, auto show) {
+        listen(PlayerManager::getInstance(), event, [show] {
+            show();
+            MainScene::viewChanged();  // what a window brings is seen behind it, too
+        });
+    };
     on(PlayerManager::PLAYER_INFO_UPDATE, [this] { showAll(); });
     on(PlayerManager::PLAYER_GOLD_UPDATE, [this] { setNumber("text_yuanbao", player().gold); });
     on(PlayerManager::PLAYER_SILVER_UPDATE, [this] { setNumber("text_yinliang", player().silver); });

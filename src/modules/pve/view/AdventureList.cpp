@@ -109,7 +109,7 @@ void AdventureList::changeChapterType(int type)
     type_ = type;
     showTabs();
     showChapters();
-    list_.jumpToStart();
+    jumpToNewest();
     fetchActivities();
 }
 
@@ -175,6 +175,17 @@ void AdventureList::showActivities(const protocol::IntervalVo& interval)
         if (activeId_ && activity.has(*activeId_)) FBActiveView::show(interval, activity);
     }
     activeId_.reset();
+}
+
+/// Of those that are open: above them stand the ones to come.
+void AdventureList::jumpToNewest()
+{
+    const auto newest = std::find_if(items_.rbegin(), items_.rend(), [](const auto& item) { return item.second->canOpen(); });
+    const double range = list_.range();
+    if (newest == items_.rend() || range <= 0) return list_.jumpToStart();
+    const stage::Widget& row = newest->second->view();
+    const double above = list_.content().size().height - (row.position().y + row.size().height);
+    list_.jumpTo(std::clamp(100 * above / range, 0.0, 100.0));
 }
 
 AdventureListItem* AdventureList::getChapterItem(int chapterDataId)

@@ -28,6 +28,7 @@ private:
     void showDots();
     void showTabs();
     void showChapters();
+    void jumpToNewest();
     void refresh(const protocol::ChapterPtr& chapter);
     void open(const AdventureListItem& item);
     void fetchActivities();
