@@ -141,7 +141,7 @@ TEST_F(ActivitiesTest, AfterMidnightTheOpenPageTellsOfTheNewDay)
         app.frame(24 * 3600 - (time.hour * 60 + time.minute) * 60 - time.second - 1);
         app.step(0.5);
         const std::string before = app.textOf("ActivityView");
-        app.step(7);
+        app.step(2);
         return before;
     };
     for (const char* activity : {"10", "11"}) app.server().command(std::string("activity ") + activity + " on");
