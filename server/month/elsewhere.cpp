@@ -221,8 +221,11 @@ void serveGuild(Gamer& me)
 
 void playWhereShown(Gamer& me)
 {
-    if (me.info().level >= 15) fightElite(me);
-    if (me.info().level >= 19) climb(me);
+    enum { forFragments, upwards, atHome, places };
+    const int place = me.visited++ % places;
+    if (place == forFragments && me.info().level >= 10) raid(me), fightElite(me);
+    if (place == upwards && me.info().level >= 14) rise(me), climb(me);
+    if (place == atHome && me.info().level >= 17) rule(me), feedAll(me);
 }
 
 void playElsewhere(Gamer& me)

@@ -33,7 +33,7 @@ public:
     std::int64_t earned = 0;         // silver, ever
     int refusedFor = 0;              // the last time
     std::array<int, 2> recruited{};  // the day of the last free one, by kind
-    int improved = 0;                // things, one after the other
+    int improved = 0, visited = 0;   // things and places, one after the other
 
     server::Game& game() { return game_; }
     const server::Player& player() const { return *player_; }

@@ -110,16 +110,6 @@ void strengthenAll(Gamer& me)
     }
 }
 
-/// Each of his cities makes everybody stronger.
-void rule(Gamer& me)
-{
-    for (const SiteData& city : DataCache::getDataList<SiteData>()) {
-        me.does(SiteService::attackRequest(city.id));
-        me.does(SiteService::harvestRequest(city.id));
-        me.does(SiteService::upgradeSiteRequest(city.id));
-    }
-}
-
 /// The treasures that they carry, as long as there are herbs.
 void tame(Gamer& me)
 {
@@ -207,6 +197,15 @@ void recruitMore(Gamer& me)
 }
 
 }  // namespace
+
+void rule(Gamer& me)
+{
+    for (const SiteData& city : DataCache::getDataList<SiteData>()) {
+        me.does(SiteService::attackRequest(city.id));
+        me.does(SiteService::harvestRequest(city.id));
+        me.does(SiteService::upgradeSiteRequest(city.id));
+    }
+}
 
 void improve(Gamer& me)
 {

@@ -15,6 +15,8 @@ void takeGifts(Gamer& me);
 
 /// Everything that makes him stronger.
 void improve(Gamer& me);
+/// Each of his cities makes everybody stronger.
+void rule(Gamer& me);
 /// One of the things that the guide has shown him, whichever comes next.
 void improveOneThing(Gamer& me);
 /// What the finger shows him at these levels.
@@ -51,7 +53,7 @@ bool settleFight(Gamer& me);
 
 // ------------------------------------------------------------ elsewhere.cpp
 
-/// The places besides the story that the guide has shown him.
+/// Some of the places besides the story that the guide has shown him, whichever come next.
 void playWhereShown(Gamer& me);
 /// All that there is besides the story.
 void playElsewhere(Gamer& me);

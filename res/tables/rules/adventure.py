@@ -32,7 +32,7 @@ def silver(level):
 
 def spirit(level):
     """Each level of a friend takes as much star soul as silver, but arms take silver alone."""
-    return 25 + 20 * (level - 1)
+    return 25 + 30 * (level - 1)
 
 
 def rate_of(fragment, kind):
