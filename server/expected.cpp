@@ -51,7 +51,7 @@ int suitAt(int level) { return level < 12 ? 10 : level < 25 ? 9 : level < 38 ? 8
 /// The power of who pays nothing when he reaches a level, by the diary of the program `month`; less up to level 45, where he is to come on fast.
 /// `growUp` comes near it in leaps, each of which would be a wall in the story.
 constexpr std::pair<int, double> powerByLevel[] = {
-    {11, 1540}, {27, 18'300}, {45, 66'000}, {50, 95'000}, {52, 109'000}, {57, 145'000}, {61, 176'000}, {64, 201'000}, {67, 221'000}, {71, 243'000}};
+    {11, 1540}, {27, 18'300}, {45, 66'000}, {50, 95'000}, {52, 109'000}, {57, 145'000}, {61, 176'000}, {64, 204'000}, {67, 230'000}, {71, 262'000}};
 
 PlayerHeroVo& lead(Player& player, int level)
 {

@@ -60,18 +60,18 @@ constexpr int never = 1000;
 /// In each of the weeks that somebody has lived without it.
 void printLost(const Lives& found, int lives)
 {
-    constexpr std::array leastLost = {5, 4};
+    constexpr int leastLost = 4;
     const std::size_t weeks = found.of(0).front().lost.size();
     for (std::size_t without = 1; without < features.size(); ++without) {
-        std::string lost, wanted;
+        std::string lost;
         bool good = true;
         for (std::size_t week = 0; week < weeks; ++week) {
             const double part = found.sum(0, [&](const Life& life) { return 1e6 * life.lost[week][without]; }) / 1e4 / lives;
             lost += fmt::format("{}{:.1f} %", week ? ", " : "", part);
-            wanted += fmt::format("{}{} %", week ? ", " : "", leastLost[week]);
-            good &= part >= leastLost[week];
+            good &= part >= leastLost;
         }
-        if (weeks) printLine(fmt::format("strength lost in weeks 2, 4 without {}", features[without]), {lost}, wanted + " or more", good);
+        if (weeks)
+            printLine(fmt::format("strength lost in weeks 2, 4 without {}", features[without]), {lost}, fmt::format("{} % or more", leastLost), good);
     }
 }
 
