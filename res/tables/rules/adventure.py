@@ -36,8 +36,8 @@ def spirit(level):
 
 
 def rate_of(fragment, kind):
-    """Fragments of purple heroes and pieces are rare; chiefs give twice as many. White pieces come whole. Up to three fragments come at once:
-    a hero of the highest rank takes some hundred victories over one chief."""
+    """Chiefs give twice as many fragments; white pieces come whole. Up to three fragments come at once: a hero of the highest rank, or a namesake
+    for his last advances, takes some sixty victories over one chief."""
     rarity = int(fragment[1]) if fragment[0] == "5" else next(rarity_of(int(line[2])) for line in facts("gear") if line[0][1:] == fragment[1:])
     return {2: 30, 3: 30, 4: 22, 5: 24}[rarity] * (2 if KINDS[kind] and rarity > 2 else 1)
 
@@ -134,9 +134,11 @@ class Adventure:
                 (200, "11", "投名状", 4006, ["山脚", "松林", "隘口", "寨门", "聚义厅", "断金亭"], "667", ["214", "214", "602", "602"], "1005", [(214, 1), (215, 1), (216, 1)]),
                 (201, "12", "生辰纲", 4012, ["黄泥冈", "赤松林", "济州道", "灵官庙", "大名府", "太师府"], "622", ["619", "619", "622", "619"], "1002", [(1717, 2), (1718, 2), (1719, 1)])):
             self.chapters.append(dict(id=chapter, type=2, name=name, levelLimit=25, resIcon=picture, resMap=picture, resSound="19005"))
+            soul, coins = (1000, 20) if chapter == 200 else (200, 100)  # who joins brings star soul, the convoy silver
             for grade, (place, level) in enumerate(zip(places, levels), 1):
                 self.place(first + grade - 1, f"{name}·{place}", chief, fight_map, None, level, chapterDataId=chapter, difficulty=grade, level=level, dailyTimes=2,
-                           needStamina=10, wave=3, rewardSilver=(20 if chapter == 200 else 100) * silver(level), rewardSpirit=(1000 if chapter == 200 else 200) * (30 + level // 3), **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
+                           needStamina=10, wave=3, rewardSilver=coins * silver(level), rewardSpirit=soul * (30 + level // 3),
+                           **drops([(number, item, most, 100) for number, (item, most) in enumerate(items)]))
                 self.troops.append(troops(first + grade - 1, level, chief, men, 2) | dict(exp=60 * level))  # nowhere else does one learn so much
 
     def tower(self):

@@ -3,8 +3,6 @@
 from facts import block, write
 
 TOP = 80
-RICH_FROM = 12  # from here on nowhere else is as much silver and star soul
-ENOUGH = 25  # above it there is no more star soul
 ALL_DEAD, LIFE_LOST, HEROES_LOST, ROUNDS = 1, 2, 3, 4
 # The guardians: one for each floor that ends in 5 or 0, the others take turns below them.
 CHIEFS = {5: 526, 10: 309, 15: 502, 20: 416, 25: 518, 30: 520, 35: 408, 40: 411, 45: 507, 50: 501, 55: 402, 60: 403, 65: 504, 70: 511, 75: 516, 80: 514}
@@ -26,9 +24,8 @@ def condition(floor):
 floors = []
 for floor in range(1, TOP + 1):
     twice = 2 if floor % 5 == 0 else 1
-    silver, spirit = (300, 10) if floor < RICH_FROM else (300, 10)
     floors.append({"id": floor, **condition(floor), "monsterHeadId": CHIEFS.get(floor) or GUARDS[(floor - 1) % len(GUARDS)],
-                   "silver": silver * floor * twice, "spirit": spirit * min(floor, ENOUGH) * twice, "sectionDataId": 6000 + floor})
+                   "silver": 300 * floor * twice, "spirit": 10 * floor * twice, "sectionDataId": 6000 + floor})
 write("FloorConditionData", block("id conditionType conditionValue monsterHeadId silver spirit sectionDataId", floors))
 
 
