@@ -45,8 +45,7 @@ private:
     Gamer& me_;
     std::set<int> tried_;
     std::set<std::pair<int, int>> hardTried_;
-    int beatenAtLevel_ = 0, warnedOn_ = 0;  // a day
-    bool beaten_ = false;                   // in this visit
+    int beatenAtLevel_ = 0, beatenOn_ = 0;
 };
 
 /// Watches the fight that has begun to its end: whether he has won.

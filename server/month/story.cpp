@@ -76,17 +76,15 @@ bool Campaign::fight(int section, int difficulty)
     return won;
 }
 
-/// Beaten, he comes back with his next visit, a beginner who knows what to do about it with his next level. After a narrow victory he waits a day.
+/// Beaten, he comes back the next day; a beginner who knows what to do about it with his next level. A narrow victory warns him, too.
 bool Campaign::dares() const
 {
     constexpr int beginner = 25;
-    const bool grown = me_.manner.knows && me_.info().level > beatenAtLevel_ && me_.info().level < beginner;
-    return grown || (!beaten_ && me_.today > warnedOn_);
+    return me_.today > beatenOn_ || (me_.manner.knows && me_.info().level > beatenAtLevel_ && me_.info().level < beginner);
 }
 
 void Campaign::fightOn()
 {
-    beaten_ = false;
     for (int run = 0; run < runsEachVisit && me_.info().stamina >= 5; ++run) {
         if (!me_.manner.knows && me_.info().level < 10) learn(me_);
         const int section = newest();
@@ -98,9 +96,7 @@ void Campaign::fightOn()
         if (first && section > lastOfFirstChapters) ++tries, firstWins += won;
         const bool narrow = me_.manner.knows && section > lastOfFirstChapters && me_.player().state<LastFight>().outcome.fallen > mostFallen;
         if ((won || newest() != section) && !narrow) continue;
-        beatenAtLevel_ = me_.info().level;
-        if (narrow) warnedOn_ = me_.today;
-        else beaten_ = true;
+        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today;
         me_.manner.knows ? improve(me_) : improveOneThing(me_);
     }
 }
