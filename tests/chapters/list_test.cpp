@@ -40,11 +40,10 @@ TEST_F(ChaptersTest, ClosedEliteChaptersTellWhatOpensThem)
     const auto& rows = PlayerAdventureManager::getInstance().getPlayerAdventureVo()->eliteChapters;
     const auto needed = DataCache::getSectionData(DataCache::getSectionData(rows[0]->sections[0]->sectionDataId)->needPassId);
     const std::string last = "Panel_liebiao#" + std::to_string(rows.size());
-    app.drag("ScrollView_liebiao", {0, 400});
-    app.step(1);
+    app.step(0.5);
     EXPECT_THAT(app.textOf(last), HasSubstr("还需通关-" + DataCache::getChapterData(needed->chapterDataId)->name + "(简单)"));
     EXPECT_THAT(app.textOf("Panel_liebiao#1"), HasSubstr("开启条件 通关-"));
-    app.tap(last);
+    app.tap(last);  // the first to come is in sight
     EXPECT_FALSE(shown("Panel_jingyingdiaoluo"));
 }
 

@@ -177,12 +177,13 @@ void AdventureList::showActivities(const protocol::IntervalVo& interval)
     activeId_.reset();
 }
 
-/// Of those that are open: above them stand the ones to come.
+/// Of those that are open: above them stand the ones to come. While there is none, the first to come is the lowest.
 void AdventureList::jumpToNewest()
 {
     const auto newest = std::find_if(items_.rbegin(), items_.rend(), [](const auto& item) { return item.second->canOpen(); });
     const double range = list_.range();
-    if (newest == items_.rend() || range <= 0) return list_.jumpToStart();
+    if (items_.empty() || range <= 0) return list_.jumpToStart();
+    if (newest == items_.rend()) return list_.jumpTo(100);
     const stage::Widget& row = newest->second->view();
     const double above = list_.content().size().height - (row.position().y + row.size().height);
     list_.jumpTo(std::clamp(100 * above / range, 0.0, 100.0));
