@@ -35,12 +35,17 @@ public:
     {
         closeOn("btn_fanhui");
         onTap("btn_qianghua", [this] { strengthen("btn_qianghua"); });
-        guided("btn_zidongqianghua", Guide::widget_strength, [this] {
+        onTap("btn_zidongqianghua", [this] {
             goal_ = goal();
             strengthen("btn_zidongqianghua");
         });
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_strength, find("btn_zidongqianghua"));
         onTap("Panel_dianji", [this] { goal_ = 0; });  // anywhere, also on "stop"
-        guided("btn_guanbi", Guide::widget_close, [this] { close(); });
+        onTap("btn_guanbi", [this] {
+            close();
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_close);
+        });
+        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_close, find("btn_guanbi"));
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
 
         card_.show(row_);
@@ -56,15 +61,6 @@ private:
     {
         if (const protocol::PackItemPtr now = EquipmentModel::getEquip(item_.extension->id)) item_ = *now;
         showItem();
-    }
-
-    void guided(std::string_view button, int guideWidget, std::function<void()> deed)
-    {
-        onTap(button, [deed = std::move(deed), guideWidget] {
-            deed();
-            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget);
-        });
-        GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(button));
     }
 
     void showItem()
@@ -108,11 +104,12 @@ private:
         for (const char* widget : {"btn_tingzhi", "Panel_dianji"}) setVisibleOf(widget, on);
     }
 
-    /// The next step of automatic strengthening, or its end.
+    /// The next step of automatic strengthening, or its end. Only then does the guide go on: it would close the window over the other steps.
     void goOn()
     {
-        if (item_.extension->level < goal_ && affordable()) strengthen("btn_zidongqianghua");
-        else rest();
+        if (item_.extension->level < goal_ && affordable()) return strengthen("btn_zidongqianghua");
+        rest();
+        GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_strength);
     }
 
     void rest()
