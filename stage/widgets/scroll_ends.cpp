@@ -140,7 +140,9 @@ void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
         const double depth = std::min(seen + beyond, sideways_ ? whole.width : whole.height);
         Rect room{0, 0, sideways_ ? depth : whole.width, sideways_ ? whole.height : depth};
         (sideways_ ? room.x : room.y) = last == sideways_ ? (sideways_ ? size().width : size().height) + beyond - depth : -beyond;
-        canvas.picture(*end.picture, {0, 0, whole.width, whole.height}, room, brush);
+        // Not squeezed: of a row that has hardly begun nothing is left, rather than crumbs.
+        const Vec2 from = last ? Vec2{whole.width - room.width, whole.height - room.height} : Vec2{};
+        canvas.picture(*end.picture, {from.x, from.y, room.width, room.height}, room, brush);
     };
     if (before_ >= 1) paint(first_, false);
     if (after_ >= 1) paint(last_, true);
