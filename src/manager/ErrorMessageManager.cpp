@@ -78,7 +78,10 @@ void ErrorMessageManager::showBriefly(const Panel& panel, const std::string& wor
     });
     const double height = stage::find(*panel.node, "bg_tishikuang").size().height;
     const double way = tips.empty() ? 0 : (height + tips.back().height) / 2 + betweenTips;
-    for (const Tip& tip : tips) tip.node.lock()->run(stage::moveBy(0.15, {0, way}));
+    for (const Tip& tip : tips) {
+        const double room = &tip == &tips.back() ? GameScreen::centre().y - tip.height / 2 : way;  // a long list can still be read from its top
+        tip.node.lock()->run(stage::moveBy(0.15, {0, std::min(way, room)}));
+    }
     tips.push_back({std::shared_ptr<stage::Node>(panel.node), words, height});
     MainScene::getMsgLayer().addChild(panel.node);
     panel.node->run(stage::sequence({stage::wait(seconds), stage::fadeOut(1), stage::removeSelf()}));
