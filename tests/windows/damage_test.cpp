@@ -89,8 +89,9 @@ TEST_P(Damaged, AnswersAreBorne)
             damage_ = damage;
             if (damage == Damage::StrangePlaces) heal();  // what came with the login, too
             if (!openAgain(sample)) continue;
-            const std::vector<Button> buttons = buttonsOf(sample.window);
-            for (const Button& button : std::ranges::reverse_view(buttons)) {  // what it shows comes after the tabs, which would change it
+            std::vector<Button> buttons = buttonsOf(sample.window);
+            std::ranges::reverse(buttons);  // what it shows comes after the tabs, which would change it
+            for (const Button& button : buttons) {
                 if (!app.look(sample.window) && !openAgain(sample)) break;
                 press(button);
                 settle();
