@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/fights.h"
 #include "server/game.h"
@@ -85,7 +86,7 @@ void growUp(Player& player, int level)
     // Friends and arms need time to catch up with the leader.
     const int others = level < 30 ? std::max(1, level * (level + 10) / 40) : level;
     constexpr int learntEachLevel = 3;
-    for (int slot = 2; slot <= mainSlots && opensAt(slot) <= level; ++slot)
+    for (int slot = 2; slot <= rules::mainSlots && opensAt(slot) <= level; ++slot)
         enlist(player, heroes[slot - 2], std::min(others, learntEachLevel * (level - opensAt(slot) + 1)), slot);
     int piece = 0;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {

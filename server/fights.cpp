@@ -5,6 +5,7 @@
 #include "game/data/AdventureTables.h"
 #include "game/data/ChallengeTables.h"
 #include "game/data/ItemData.h"
+#include "game/rules/Limits.h"
 #include "server/fight/troops.h"
 #include "server/game.h"
 #include "server/story.h"
@@ -56,7 +57,7 @@ std::vector<fight::Fighter> lineUpOf(const Player& player, bool watching)
 {
     std::vector<fight::Fighter> fighters;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
-        if (hero->lineup < 1 || hero->lineup > mainSlots) continue;
+        if (hero->lineup < 1 || hero->lineup > rules::mainSlots) continue;
         fight::Fighter fighter;
         fighter.heroId = hero->heroId;
         fighter.seat = hero->pos;

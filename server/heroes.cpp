@@ -8,6 +8,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/EquipColumns.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/item.h"
 
@@ -70,7 +71,7 @@ std::int64_t Heroes::power() const
 {
     std::int64_t sum = 0;
     for (const auto& hero : all()) {
-        if (hero->lineup == 0 || hero->lineup > mainSlots) continue;
+        if (hero->lineup == 0 || hero->lineup > rules::mainSlots) continue;
         double own = 0;
         for (const Field& field : fields) own += (*hero).*field.value * field.weight;
         sum += std::int64_t(own);
@@ -114,7 +115,7 @@ PlayerHeroVo& Heroes::add(Id playerHeroId, int heroId, int level, int advanceLev
     hero->playerHeroId = std::move(playerHeroId);
     hero->level = level;
     hero->advanceLevel = advanceLevel;
-    hero->carry.items.resize(carrySlots);
+    hero->carry.items.resize(rules::carrySlots);
     become(*hero, heroId);
     pack_.heroVos.push_back(hero);
     return change(hero->playerHeroId);

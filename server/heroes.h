@@ -2,13 +2,10 @@
 
 #include <set>
 
-#include "game/rules/Limits.h"
 #include "protocol/services/hero.h"
 #include "server/attributes.h"
 
 namespace server {
-
-using rules::mainSlots, rules::carrySlots;
 
 /// The heroes a player has. It remembers which have changed since the client was last told.
 class Heroes {

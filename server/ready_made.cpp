@@ -8,6 +8,7 @@
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/data/items/PropsColumns.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/rules.h"
 
@@ -25,7 +26,7 @@ PlayerHeroVo& addHero(Player& player, int heroId, int level, int advanceLevel, i
 {
     PlayerHeroVo& hero = player.heroes.add(player.game.newId(), heroId, level, advanceLevel);
     hero.lineup = slot;
-    hero.pos = slot <= mainSlots ? slot : 0;
+    hero.pos = slot <= rules::mainSlots ? slot : 0;
     if (const auto row = DataCache::getHeroData(heroId); row && row->illustrated()) player.state<PlayerSettingsVo>().gotItems.push_back(heroId);
     return hero;
 }
@@ -39,7 +40,7 @@ void dress(Player& player, const PlayerHeroVo& hero, int level)
     for (int pack : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
         for (const PackItemPtr& item : player.bag.pack(pack).items) {
             const int slot = DataCache::getItemData(item->itemId)->type();
-            if (slot < 1 || slot > carrySlots || wearer.carry.items[slot - 1] || !item->extension->heroId.none()) continue;
+            if (slot < 1 || slot > rules::carrySlots || wearer.carry.items[slot - 1] || !item->extension->heroId.none()) continue;
             item->extension.own().heroId = hero.playerHeroId.text();
             item->extension.own().level = level;
             refreshEffects(*item);
@@ -123,7 +124,7 @@ void makeRich(Player& player)
     addExamples(player, "PetDebrisData", 50, 3);
     addExamples(player, "WarSoulData", 50, 1);
     addExamples(player, "PropsData", 130, 999);
-    for (int place = 1; place <= mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 60 + place);
+    for (int place = 1; place <= rules::mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 60 + place);
 }
 
 }  // namespace

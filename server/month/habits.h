@@ -2,9 +2,12 @@
 
 #include <set>
 
+#include "game/rules/Limits.h"
 #include "server/month/gamer.h"
 
 namespace month {
+
+using rules::mainSlots, rules::carrySlots;
 
 // ------------------------------------------------------------ gifts.cpp
 

@@ -102,7 +102,7 @@ AthleticsRivalVo entryAt(Game& game, int place)
         entry.level = player->info.level;
         entry.name = player->info.name;
         entry.vipLevel = player->info.vipLevel;
-        for (int slot = 1; slot <= mainSlots; ++slot)
+        for (int slot = 1; slot <= rules::mainSlots; ++slot)
             if (const PlayerHeroPtr hero = player->heroes.inSlot(slot)) entry.heroDataIds.push_back(hero->heroId);
     }
     entry.robot = game.people().placeOf(id) % 3 == 1;  // some keep their line-up to themselves

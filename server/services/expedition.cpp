@@ -126,7 +126,7 @@ ExpeditionRivalVo rivalInfo(Player& player, int stage)
 {
     const Player& rival = rivalOf(player, stage);
     ExpeditionRivalVo answer{.name = rival.info.name, .guildName = guildNameOf(rival)};
-    for (int slot = 1; slot <= mainSlots; ++slot)
+    for (int slot = 1; slot <= rules::mainSlots; ++slot)
         if (const auto hero = rival.heroes.inSlot(slot)) answer.heroDataIds.push_back(hero->heroId);
     return answer;
 }
@@ -138,7 +138,7 @@ std::vector<fight::Fighter> travellers(const Player& player)
     std::vector<fight::Fighter> chosen;
     for (const PlayerHeroPtr& hero : player.heroes.all()) {
         const auto fighter = std::ranges::find_if(fighters, [&](const auto& each) { return each.seat == hero->pos; });
-        if (hero->lineup < 1 || hero->lineup > mainSlots || hero->level < rules::expeditionHeroLevel || fighter == fighters.end()) continue;
+        if (hero->lineup < 1 || hero->lineup > rules::mainSlots || hero->level < rules::expeditionHeroLevel || fighter == fighters.end()) continue;
         const auto& kept = player.state<Expedition>().rage;
         if (const auto rage = kept.find(hero->playerHeroId); rage != kept.end()) fighter->attributes.add(fight::of::firstRage, rage->second);
         chosen.push_back(*fighter);
@@ -160,7 +160,7 @@ FightVo challenge(Player& player, int stage)
         expedition.rage.clear();
         for (const PlayerHeroPtr& hero : player.heroes.all())
             for (const fight::Unit& unit : duel.battle.side(Const::FightUnitVo_CAMP_PLAYER))
-                if (hero->lineup >= 1 && hero->lineup <= mainSlots && hero->pos == unit.seat) expedition.rage[hero->playerHeroId] = unit.rage;
+                if (hero->lineup >= 1 && hero->lineup <= rules::mainSlots && hero->pos == unit.seat) expedition.rage[hero->playerHeroId] = unit.rage;
     }
     return std::move(duel.record);
 }

@@ -3,6 +3,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/rules/Heroes.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/dress.h"
 #include "server/game.h"
@@ -24,7 +25,7 @@ bool slotOpen(const Player& player, int slot)
 
 int freeSeat(const Heroes& heroes)
 {
-    for (int seat = 1; seat <= mainSlots; ++seat)
+    for (int seat = 1; seat <= rules::mainSlots; ++seat)
         if (std::ranges::none_of(heroes.all(), [&](const auto& hero) { return hero->pos == seat; })) return seat;
     return 0;
 }
@@ -42,7 +43,7 @@ void lineUp(Player& player, int slot, const Id& playerHeroId)
 
     PlayerHeroVo& comes = player.heroes.change(playerHeroId);
     comes.lineup = slot;
-    if (slot <= mainSlots) comes.pos = former ? former->pos : freeSeat(player.heroes);
+    if (slot <= rules::mainSlots) comes.pos = former ? former->pos : freeSeat(player.heroes);
     if (!former) return;
     PlayerHeroVo& goes = player.heroes.change(former->playerHeroId);
     goes.lineup = goes.pos = 0;
@@ -59,7 +60,7 @@ void lineUp(Player& player, int slot, const Id& playerHeroId)
 void autoLineUp(Player& player)
 {
     bool joined = false;
-    for (int slot = 1; slot <= mainSlots; ++slot) {
+    for (int slot = 1; slot <= rules::mainSlots; ++slot) {
         if (!slotOpen(player, slot) || player.heroes.inSlot(slot)) continue;
         const PlayerHeroPtr hero = rules::bestToJoin(player.heroes.all());
         if (!hero) break;
@@ -78,12 +79,12 @@ void takeSeats(Player& player, const std::string& seats)
     for (int seat = 1; std::getline(list, id, ','); ++seat) {
         if (id.empty()) continue;
         const PlayerHeroPtr hero = player.heroes.find(id);
-        require(hero && hero->lineup >= 1 && hero->lineup <= mainSlots && seat <= mainSlots, notPossible);
+        require(hero && hero->lineup >= 1 && hero->lineup <= rules::mainSlots && seat <= rules::mainSlots, notPossible);
         require(std::ranges::count(seated, hero) == 0, notPossible);
         seated.push_back(hero);
         player.heroes.change(hero->playerHeroId).pos = seat;
     }
-    for (int slot = 1; slot <= mainSlots; ++slot)
+    for (int slot = 1; slot <= rules::mainSlots; ++slot)
         require(!player.heroes.inSlot(slot) || std::ranges::count(seated, player.heroes.inSlot(slot)) > 0, notPossible);
 }
 
@@ -111,14 +112,14 @@ std::vector<PackItemPtr> better(const Player& player, const PlayerHeroVo& hero)
     PlayerHeroVo naked = hero;
     naked.carry = {};
     const Attributes bare = player.attributes(naked);
-    std::vector<PackItemPtr> best(carrySlots);
-    std::vector<double> most(carrySlots);
+    std::vector<PackItemPtr> best(rules::carrySlots);
+    std::vector<double> most(rules::carrySlots);
     for (std::size_t place = 0; place < best.size(); ++place)
         if (hero.carry.items[place]) most[place] = worth(*hero.carry.items[place], bare);
     for (int type : {Const::GridPackVo_PACK_TYPE_EQUIP, Const::GridPackVo_PACK_TYPE_PET})
         for (const PackItemPtr& item : player.bag.pack(type).items) {
             const int slot = carrySlotOf(*item);
-            if (slot < 1 || slot > carrySlots || !item->extension->heroId.none()) continue;
+            if (slot < 1 || slot > rules::carrySlots || !item->extension->heroId.none()) continue;
             const double value = worth(*item, bare);
             if (value <= most[slot - 1]) continue;
             most[slot - 1] = value;
@@ -130,7 +131,7 @@ std::vector<PackItemPtr> better(const Player& player, const PlayerHeroVo& hero)
 /// Never refuses: the client asks whenever a place is selected, also in the line-ups of others.
 void carryCheck(Player& player, int slot)
 {
-    CarryRedPointNotify notice{std::vector<Id>(carrySlots)};
+    CarryRedPointNotify notice{std::vector<Id>(rules::carrySlots)};
     if (const PlayerHeroPtr hero = player.heroes.inSlot(slot); hero && slot > 0) {
         const auto pieces = better(player, *hero);
         for (std::size_t place = 0; place < pieces.size(); ++place)
@@ -157,7 +158,7 @@ void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
 
 void equip(Player& player, int slot, int carrySlot, const Id& ownId)
 {
-    require(carrySlot >= 1 && carrySlot <= carrySlots, notPossible);
+    require(carrySlot >= 1 && carrySlot <= rules::carrySlots, notPossible);
     dress(player, slot, [&](PlayerHeroVo& hero) {
         PackItemPtr& place = hero.carry.items[carrySlot - 1];
         const PackItemPtr item = ownId.none() ? nullptr : player.bag.piece(ownId);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/AdventureTables.h"
+#include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "server/activities.h"
 #include "server/fights.h"
@@ -68,8 +69,8 @@ IntervalMonstersVo monstersIn(Player&, int sectionDataId)
     require(enemies != nullptr, sectionClosed);
     const auto& heroes = enemies->heroIds;
     const auto last = std::find_if(heroes.rbegin(), heroes.rend(), [](int hero) { return hero != 0; });
-    const auto wave = heroes.begin() + std::max<std::ptrdiff_t>(0, heroes.rend() - last - 1) / mainSlots * mainSlots;
-    return {{wave, wave + mainSlots}};
+    const auto wave = heroes.begin() + std::max<std::ptrdiff_t>(0, heroes.rend() - last - 1) / rules::mainSlots * rules::mainSlots;
+    return {{wave, wave + rules::mainSlots}};
 }
 
 /// Fights that the player could have now.

@@ -7,6 +7,7 @@
 #include "game/data/ArenaTables.h"
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
+#include "game/rules/Limits.h"
 #include "game/rules/Site.h"
 #include "protocol/game_model_const.h"
 #include "server/fight/troops.h"
@@ -312,7 +313,7 @@ const Service siteService([](ServiceTable& table) {
                 if (upgradeDue(player, city)) endUpgrade(player, city);
         });
     table.strength([](const Player& player, const PlayerHeroVo& hero, Attributes& sum) {
-        if (hero.lineup < 1 || hero.lineup > mainSlots) return;
+        if (hero.lineup < 1 || hero.lineup > rules::mainSlots) return;
         for (const City& city : player.state<Territory>().cities) {
             const SiteData& site = *DataCache::getSiteData(city.id);
             sum.add(site.featureEffectId, site.coefficient * city.level);

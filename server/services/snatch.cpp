@@ -152,7 +152,7 @@ SnatchPlayerVo shown(Game& game, const RaidTarget& target)
         .name = other.info.name,
         .vipLevel = other.info.vipLevel,
         .power = other.info.power};
-    for (int slot = 1; slot <= mainSlots; ++slot)
+    for (int slot = 1; slot <= rules::mainSlots; ++slot)
         if (const PlayerHeroPtr hero = other.heroes.inSlot(slot)) entry.heroDataIds.push_back(hero->heroId);
     return entry;
 }
