@@ -33,7 +33,8 @@ ActorDragUiControler::ActorDragUiControler(Battle& battle, std::function<void()>
     every(1, [this] { tick(); });
 }
 
-ActorDragUiControler::~ActorDragUiControler()
+/// While all fighters are there: when the whole scene leaves, they may be gone before this.
+void ActorDragUiControler::onDispose()
 {
     letGo();  // time may run out with a hero in the hand
     for (const auto& [actor, touch] : touches_) actor->removeTouchListener(touch.get());

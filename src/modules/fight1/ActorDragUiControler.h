@@ -14,12 +14,13 @@ class ActorDragUiControler : public View {
 public:
     /// `done` is told when the player has pressed the button, or after half a minute.
     ActorDragUiControler(Battle& battle, std::function<void()> done);
-    ~ActorDragUiControler() override;
 
     /// The heroes from seat 1 to 6 as the server wants them: "1,2,0,0,5,0".
     static std::string lineupOf(Battle& battle);
 
 private:
+    void onDispose() override;
+
     struct Seat {
         std::shared_ptr<stage::Node> circle, light;
     };
