@@ -105,8 +105,8 @@ private:
         setVisibleOf("Panel_xiacibichu", !who.empty() && recruitsLeft > 0);
         setVisibleOf("Panel_jincibichu", !who.empty() && recruitsLeft <= 0);
         find<stage::Text>("text_cishu").setNumber(recruitsLeft);
-        setText("text_bichu01", "位必得" + who);
-        setText("text_bichu02", "这一位必得" + who);
+        setText("text_bichu01", "位后必得" + who);
+        setText("text_bichu02", "下一位必得" + who);
     }
 
     void present(const protocol::PlayerHeroPtr& hero)

@@ -3,9 +3,11 @@
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
 #include "libs/Array.h"
+#include "modules/hero/HeroModule.h"
 #include "modules/store/StoreFactory.h"
 #include "modules/store/StoreModel.h"
 #include "publicUi/GridRow.h"
+#include "publicUi/PackVo.h"
 #include "publicUi/Tabs.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
@@ -17,12 +19,19 @@ const std::vector<std::string> cells = {"Panel_tubiao01", "Panel_tubiao02", "Pan
 
 class HeroPreviewItem : ViewPart {
 public:
-    explicit HeroPreviewItem(stage::Widget& cell) : ViewPart(cell) {}
+    explicit HeroPreviewItem(stage::Widget& cell) : ViewPart(cell)
+    {
+        cell.onTap([this] { HeroModule::showHeroInfo(PackVo::createHeroVo(*hero_), HeroLineUpMainView::DATA_TYPE::otherPlayer); });
+    }
     void setData(const HeroData* hero)
     {
+        hero_ = hero;
         setText("text_mingcheng", hero->name());
         find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
     }
+
+private:
+    const HeroData* hero_ = nullptr;
 };
 
 /// Who can come with that kind of recruit, at whatever level.

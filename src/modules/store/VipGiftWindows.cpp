@@ -4,6 +4,7 @@
 #include "modules/store/StoreControl.h"
 #include "modules/store/StoreFactory.h"
 #include "publicUi/IconPanel.h"
+#include "publicUi/Rewards.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
 
@@ -17,6 +18,8 @@ public:
         find<stage::Image>("ic_vip").setPicture(level);
         find<stage::Image>(find("bg_dikuang04"), "ic_vip").setPicture(level);
         if (const auto item = DataCache::getItemData(bag.vipGiftBagId)) setText("text_miaoshu", item->intro());
+        const Rewards::Items contents = rules::giftContents(bag.vipGiftBagId);
+        Rewards::fillRow(find("Panel_neirong"), contents, int(contents.size()));
         setNumber("text_yuanbaoshu", bag.needGold);
         closeOn("btn_quxiao");
         closeOn("btn_close_nor");
