@@ -19,7 +19,6 @@ using Const = GameModelConst;
 namespace {
 
 constexpr int signInDays = 7;
-constexpr int lunchHour = 12, dinnerHour = 18, mealHours = 2;
 
 struct Gifts : PlayerGiftBagVo {
     static constexpr auto className = "Gifts";
@@ -43,8 +42,8 @@ bool contains(const std::vector<int>& list, int id) { return std::ranges::count(
 int mealNow(const Player& player)
 {
     int hour = localHour(player.now());
-    for (int begins : {lunchHour, dinnerHour})
-        if (hour >= begins && hour < begins + mealHours) return begins;
+    for (int begins : {rules::lunchHour, rules::dinnerHour})
+        if (hour >= begins && hour < begins + rules::mealHours) return begins;
     return 0;
 }
 
@@ -128,7 +127,7 @@ int getTodayPizza(Player& player)
     const int meal = mealNow(player);
     require(meal, noMealNow);
     auto& eaten = player.state<GiftsToday>().mealsEaten;
-    require(!contains(eaten, meal), meal == lunchHour ? lunchEaten : dinnerEaten, {meal, meal + mealHours});
+    require(!contains(eaten, meal), meal == rules::lunchHour ? lunchEaten : dinnerEaten, {meal, meal + rules::mealHours});
     eaten.push_back(meal);
     player.info.stamina += rules::mealStamina;
     return pizzaStatus(player);

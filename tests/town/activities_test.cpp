@@ -61,6 +61,26 @@ TEST_F(ActivitiesTest, EachTaskLeadsToWhereItIsDone)
     }
 }
 
+TEST_F(ActivitiesTest, ADotStaysUntilWhatWaitsIsTaken)
+{
+    const auto vipGiftWaits = [this] { return stage::find(*app.look("Panel_TuBiao#4"), "icon_tishi").visible(); };
+    const auto open = [this](int page) {
+        ActivityModule::openView(page);
+        app.step(0.5);
+    };
+    open(1);
+    EXPECT_TRUE(vipGiftWaits());
+    open(7);
+    EXPECT_FALSE(vipGiftWaits()) << "he has it before him";
+    open(1);
+    EXPECT_TRUE(vipGiftWaits());
+    open(7);
+    app.tap("ActivityView/Btn_LingQu");
+    app.step(0.5);
+    open(1);
+    EXPECT_FALSE(vipGiftWaits());
+}
+
 TEST_F(ActivitiesTest, TheDigCanBeLeftAtAnyTime)
 {
     app.server().command("activity 6 on");

@@ -27,6 +27,7 @@ constexpr int truceHours = 4, safeUntil = 10;  // without raids; from midnight o
 constexpr int hoursOutsideGuilds = 24;         // after one has left a guild
 
 constexpr int mealStamina = 50;
+constexpr int lunchHour = 12, dinnerHour = 18, mealHours = 2;
 constexpr int goldByLevel = 10, energyByLevel = 20;
 constexpr int attackByAchievement = 2;             // of the feast
 constexpr std::int64_t marketRenewed = 7'200'000;  // the black market, so often

@@ -15,6 +15,7 @@
 #include "scenes/BusyScene.h"
 #include "scenes/SceneManager.h"
 #include "utils/ItemUtils.h"
+#include "utils/ListViewUtils.h"
 
 namespace {
 
@@ -27,8 +28,9 @@ public:
     ActivityIconItem(stage::Widget& row, const ActivityEntry& offer)
         : ViewPart(row), entry(offer), dot_(row.addChild(std::make_shared<stage::Image>(ItemUtils::getRenPointIcon())))
     {
+        dot_->setName("icon_tishi");
         dot_->setPosition(row.size().width - dot_->size().width / 2, row.size().height - dot_->size().height / 2);
-        dot_->setVisible(entry.redPoint && RedPointNotifyManager::getInstance().isHideOrShow3(entry.redPoint).shown);
+        setSelectState(false);
         find<stage::Image>("bg_dikuang01").setPicture(entry.getActivityIcon());
         showRecommended();
     }
@@ -40,7 +42,13 @@ public:
         icon.removeAllChildren();
         if (recommended) EffectManager::fitGlow(*icon.addChild(EffectManager::getEquipSuitEffect(Const::ItemData_RARITY_PURPLE)), icon);
     }
-    void setSelectState(bool selected) { setVisibleOf("eff_xuanzhong", selected); }
+    /// Whoever has the page before him needs no dot. It is back when he leaves without taking what waits; only a cake always shows.
+    void setSelectState(bool selected)
+    {
+        setVisibleOf("eff_xuanzhong", selected);
+        const bool seen = selected && entry.key != ActivityModule::KEY_EAT_SESAME_SEED_CAKE;
+        dot_->setVisible(!seen && entry.redPoint && RedPointNotifyManager::getInstance().isHideOrShow3(entry.redPoint).shown);
+    }
     void hideRedPoint() { dot_->setVisible(false); }
     bool hasRedPoint() const { return dot_->visible(); }
 
@@ -113,7 +121,7 @@ private:
         const int key = icons_[place]->entry.key;
         if (key == ActivityModule::KEY_BLACK_STORE && !ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_BLACK_MARKET)) return;
         for (std::size_t i = 0; i < icons_.size(); ++i) icons_[i]->setSelectState(i == place);
-        if (key != ActivityModule::KEY_EAT_SESAME_SEED_CAKE) icons_[place]->hideRedPoint();
+        ListViewUtils::reveal(list_, int(place));
         if (shown_ != &icons_[place]->entry) {
             shown_ = &icons_[place]->entry;
             showChildView();

@@ -1,4 +1,6 @@
-#include "game/data/DataCache.h"
+#include <fmt/format.h>
+
+#include "game/data/ItemData.h"
 #include "modules/activity/cornucopia/GeodeBoxView.h"
 #include "modules/activity/model/ActivityModel.h"
 #include "publicUi/IconPanel.h"
@@ -9,6 +11,7 @@ namespace {
 using protocol::GeodeBoxVo;
 
 constexpr double turning = 0.8, othersAfter = 1;
+constexpr std::uint8_t missed = 120;  // how much is seen of what he did not win
 
 /// Cards that lie face down. The one that is tapped shows what was won, the others what might have been.
 class Dig : public Window {
@@ -27,6 +30,7 @@ public:
         onTap("Btn_JiXuTanBao", [this] {
             if (ready_) digAgain();
         });
+        setUsable("Btn_JiXuTanBao", false);
     }
 
 private:
@@ -70,20 +74,26 @@ private:
             card.thing->setPosition(card.back->position() - stage::Vec2{card.thing->size().width / 2, card.thing->size().height / 2});
             card.thing->setVisible(false);
             if (won) card.thing->addEquipSuitEffect();
+            else card.thing->setOpacity(missed);
         }
-        const auto show = [&card] {
+        const auto show = [this, &card, won, thing] {
             if (!card.thing) return;
             card.back->setOpacity(0);
             card.thing->setVisible(true);
+            if (won) setText("Text_TiShi", fmt::format("获得{}x{}", DataCache::getItemData(thing.itemDataId)->name(), thing.count));
         };
         const auto end = [this] {
-            if (++open_ == cards_.size()) ready_ = true;
+            if (++open_ < cards_.size()) return;
+            ready_ = true;
+            setUsable("Btn_JiXuTanBao", true);
         };
         card.back->run(stage::sequence({stage::turnBy(turning, 120), stage::call(show), stage::turnBy(turning, -120), stage::call(end)}));
     }
 
     void digAgain()
     {
+        setUsable("Btn_JiXuTanBao", false);
+        setText("Text_TiShi", "点开一个宝箱");
         for (Card& card : cards_) {
             card.back->setEnabled(true);
             if (card.thing) std::exchange(card.thing, nullptr)->dispose();

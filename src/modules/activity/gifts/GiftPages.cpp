@@ -98,6 +98,8 @@ void GrowingPlanView::buy()
 
 EatSesameSeedCakeView::EatSesameSeedCakeView() : Cell("JCHDChiShaoBin")
 {
+    using rules::lunchHour, rules::dinnerHour, rules::mealHours;
+    setText("Text_ShiJian", fmt::format("每天{}点-{}点、{}点-{}点各能吃一次", lunchHour, lunchHour + mealHours, dinnerHour, dinnerHour + mealHours));
     updateEatState(gifts().getGiftVo()->pizzaStatus);
     onTap("Btn_Chi", [this] {
         askOnce("Btn_Chi", GiftBagService::getTodayPizzaRequest(), [this](int status) {
