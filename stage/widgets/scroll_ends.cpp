@@ -46,6 +46,26 @@ const Image* groundBelow(const Node& node)
     return nullptr;
 }
 
+struct Extent {
+    double length;
+    bool sideways;
+};
+
+/// What is seen of whatever lies across that edge of the list. In a block that is longer than the list, its own pieces count.
+double seenAcross(const Node& block, const Transform& place, double edge, const Extent& list)
+{
+    double seen = 0;
+    for (const auto& child : block.children()) {
+        const Transform within = place * child->placeInParent();
+        const Rect box = within.box({0, 0, child->size().width, child->size().height});
+        const double from = list.sideways ? box.x : box.y, to = from + (list.sideways ? box.width : box.height);
+        if (!child->visible() || from >= edge - 1 || to <= edge + 1) continue;
+        const bool pieces = to - from > list.length && !child->children().empty();
+        seen = std::max(seen, pieces ? seenAcross(*child, within, edge, list) : edge > 0 ? edge - from : to);
+    }
+    return seen;
+}
+
 /// Of so many pixels to a point.
 template <class PixelAt> PictureRef painted(Size size, PixelAt pixelAt)
 {
@@ -65,15 +85,8 @@ void ScrollEnds::show(double before, double after, bool sideways) { before_ = be
 
 double ScrollEnds::cut(bool last) const
 {
-    const double edge = last == sideways_ ? (sideways_ ? size().width : size().height) : 0;
-    double seen = 0;
-    for (const auto& child : content_.children()) {
-        const Rect box = child->placeInParent().box({0, 0, child->size().width, child->size().height});
-        const double from = sideways_ ? content_.position().x + box.x : content_.position().y + box.y,
-                     to = from + (sideways_ ? box.width : box.height);
-        if (child->visible() && from < edge - 1 && to > edge + 1) seen = std::max(seen, edge > 0 ? edge - from : to);
-    }
-    return seen;
+    const double length = sideways_ ? size().width : size().height;
+    return seenAcross(content_, content_.placeInParent(), last == sideways_ ? length : 0, {length, sideways_});
 }
 
 std::optional<ScrollEnds::Sheet> ScrollEnds::sheetBelow() const
@@ -140,9 +153,11 @@ void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
         const double depth = std::min(seen + beyond, sideways_ ? whole.width : whole.height);
         Rect room{0, 0, sideways_ ? depth : whole.width, sideways_ ? whole.height : depth};
         (sideways_ ? room.x : room.y) = last == sideways_ ? (sideways_ ? size().width : size().height) + beyond - depth : -beyond;
-        // Not squeezed: of a row that has hardly begun nothing is left, rather than crumbs.
-        const Vec2 from = last ? Vec2{whole.width - room.width, whole.height - room.height} : Vec2{};
-        canvas.picture(*end.picture, {from.x, from.y, room.width, room.height}, room, brush);
+        // The thick end of it, and the thicker the less there is to see: of a row that has hardly begun nothing is left, rather than crumbs.
+        const double thick = depth / (sideways_ ? whole.width : whole.height);
+        const Size part{sideways_ ? room.width * thick : room.width, sideways_ ? room.height : room.height * thick};
+        const Vec2 from = last ? Vec2{whole.width - part.width, whole.height - part.height} : Vec2{};
+        canvas.picture(*end.picture, {from.x, from.y, part.width, part.height}, room, brush);
     };
     if (before_ >= 1) paint(first_, false);
     if (after_ >= 1) paint(last_, true);
