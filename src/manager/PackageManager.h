@@ -42,6 +42,7 @@ public:
 
     protocol::PackItemPtr getProp(int itemId) const;
     int getPropsNum(int itemId) const;  // of the first entry, if there are several
+    bool hasKeyFor(int chest) const;
     static std::string getPropsName(int itemId);
     int getEquipDebrisCount() const { return equipDebrisCount_; }  // how many pieces the fragments would make
 

@@ -6,12 +6,18 @@
 
 using Const = protocol::GameModelConst;
 
+bool PackageManager::hasKeyFor(int chest) const
+{
+    const auto box = std::ranges::find(rules::boxes, chest, &rules::Box::chest);
+    return box != rules::boxes.end() && getPropsNum(box->key) > 0;
+}
+
 void PackageManager::showBoxes() const
 {
-    const bool canOpen =
-        std::ranges::any_of(rules::boxes, [this](const rules::Box& box) { return getPropsNum(box.chest) > 0 && getPropsNum(box.key) > 0; });
+    const bool waits =
+        std::ranges::any_of(rules::boxes, [this](const rules::Box& box) { return getPropsNum(box.chest) > 0 && hasKeyFor(box.chest); });
     RedPointNotifyManager::getInstance().dispatchEvent(
-        RedPointNotifyManager::RedPointNotify_ID_PROP, canOpen ? Const::RedPointNotify_STATE_SHOW : Const::RedPointNotify_STATE_HIDE);
+        RedPointNotifyManager::RedPointNotify_ID_PROP, waits ? Const::RedPointNotify_STATE_SHOW : Const::RedPointNotify_STATE_HIDE);
 }
 
 void PackageManager::showEquipDebris() const

@@ -31,7 +31,9 @@ public:
         dot_->setName("icon_tishi");
         dot_->setPosition(row.size().width - dot_->size().width / 2, row.size().height - dot_->size().height / 2);
         setSelectState(false);
-        find<stage::Image>("bg_dikuang01").setPicture(entry.getActivityIcon());
+        auto& icon = find<stage::Image>("bg_dikuang01");
+        icon.setPicture(entry.getActivityIcon());
+        icon.setBright(entry.key != ActivityModule::KEY_BLACK_STORE || ModuleOpenManager::isModuleOpen(Const::ModuleOpenData_ID_BLACK_MARKET));
         showRecommended();
     }
     void showRecommended()

@@ -85,6 +85,7 @@ public:
         description_.reset();
         setNumber("text_shuliang", prop->count);
         setVisibleOf("btn_shiyong", row.props().useable);
+        setVisibleOf("icon_tishi", PackageManager::getInstance().hasKeyFor(row.id()));
         onTap("btn_shiyong", [this, prop] { use_(prop); });
         find("ic_tubiao").onTouch([this, &row](stage::Widget& icon, stage::Phase phase, const stage::Touch&) {
             constexpr std::int64_t longestTap = 400;
