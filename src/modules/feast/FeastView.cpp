@@ -13,6 +13,7 @@
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/sports/SportsModule.h"
 #include "modules/store/StoreModule.h"
+#include "protocol/game_model_const.h"
 #include "protocol/services/item.h"
 #include "publicUi/IconPanel.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
@@ -84,7 +85,7 @@ private:
         onTap("btn_shangdian", [this] {
             if (!loaded_) return;
             close();
-            StoreModule::openStoreView(StoreModule::VIEW_TYPE_PROPS);
+            StoreModule::openPropsFor(protocol::GameModelConst::PropsData_PROPS_LOGIC_ID_FEAST);
         });
         onTap("btn_jingji", [this] {
             if (!loaded_) return;

@@ -1,4 +1,6 @@
+#include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/data/items/PropsColumns.h"
 #include "libs/Array.h"
 #include "manager/Me.h"
 #include "manager/PlayerManager.h"
@@ -25,12 +27,14 @@ using Dots = RedPointNotifyManager;
 using Guide = GuideParamsData::shopView;
 using Players = PlayerManager;
 
+constexpr int inRow = 2;
+
 /// A whole table, two rows side by side.
 template <class Part, class Row> stage::TableSource shelf(const std::string& layoutPath, std::vector<std::string> panels)
 {
     std::vector<const Row*> rows;
     for (const Row& row : DataCache::getDataList<Row>()) rows.push_back(&row);
-    return gridOf<Part>(layoutPath, std::move(panels), Array::toArray(rows, 2));
+    return gridOf<Part>(layoutPath, std::move(panels), Array::toArray(rows, inRow));
 }
 
 class StoreView : public Window {
@@ -70,6 +74,16 @@ public:
     {
         tabs_.open(tab - 1);
         refresh();
+    }
+
+    void revealPropsFor(int logicId)
+    {
+        const auto& goods = DataCache::getDataList<ShopPropsData>();
+        const auto first = std::ranges::find_if(goods, [&](const ShopPropsData& row) {
+            const auto item = DataCache::getPropsData(row.id);
+            return item && item->props().logicId == logicId;
+        });
+        if (first != goods.end()) props_.jumpTo(int(first - goods.begin()) / inRow);
     }
 
 private:
@@ -123,4 +137,10 @@ void StoreModule::openStoreView(Tab tab)
     const auto store = std::make_shared<StoreView>();
     SceneManager::addUI(store);
     store->load(tab);
+}
+
+void StoreModule::openPropsFor(int logicId)
+{
+    openStoreView(VIEW_TYPE_PROPS);
+    if (auto* open = dynamic_cast<StoreView*>(SceneManager::getUIByName("StoreView"))) open->revealPropsFor(logicId);
 }
