@@ -13,6 +13,7 @@
 #include "stage/widgets/widgets.h"
 #include "utils/ItemUtils.h"
 #include "utils/TextFieldUtils.h"
+#include "utils/Utf8Utils.h"
 
 using stage::Label;
 
@@ -20,7 +21,8 @@ namespace {
 
 constexpr double lineStep = 36;  // of floating lines
 constexpr double betweenTips = 6;
-constexpr double readingLine = 0.4;  // seconds
+constexpr double secondsOfTip = 1, readingLine = 0.4, readingCharacter = 0.08;
+constexpr std::size_t glance = 12;  // characters; whatever is longer stays longer
 
 std::string wordsOf(const protocol::Value& value)
 {
@@ -59,13 +61,15 @@ ErrorMessageManager::Panel ErrorMessageManager::makePanel(const std::string& tex
     panel->setAnchor({0.5, 0.5});
     panel->setPosition(GameScreen::centre());
     words.setText(text);
-    words.setColor(color);
+    TextFieldUtils::setColor(words, color);
     return {panel, &words};
 }
 
 void ErrorMessageManager::showTip(const TipMessage& message, stage::Color color)
 {
-    if (message.text()) showBriefly(makePanel(*message.text(), color), *message.text());
+    if (!message.text()) return;
+    const std::size_t length = Utf8Utils::utf8len(*message.text());
+    showBriefly(makePanel(*message.text(), color), *message.text(), secondsOfTip + readingCharacter * double(std::max(length, glance) - glance));
 }
 
 void ErrorMessageManager::showBriefly(const Panel& panel, const std::string& words, double seconds)
@@ -139,7 +143,7 @@ void ErrorMessageManager::showGetStarStone(const std::vector<StarStone>& list)
         line->setPosition(panel.text->position() - stage::Vec2{0, 22 * double(i + 1)});
         words += name + '\n';
     }
-    showBriefly(panel, words, 1 + readingLine * (count - 1));
+    showBriefly(panel, words, secondsOfTip + readingLine * (count - 1));
 }
 
 void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
@@ -159,11 +163,14 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
         TextFieldUtils::customTextRarityOutline(*line);
         line->setPosition(0, lineStep * (double(i + 1) - double(changes.size()) / 2));
     }
+    constexpr double rise = 130;
     stage::Vec2 place = GameScreen::centre() - stage::Vec2{0, 50};
+    if (const auto& tips = getInstance().tips_; !tips.empty() && tips.back().node.lock())
+        place.y = GameScreen::centre().y - tips.back().height / 2 - betweenTips - lineStep * double(changes.size() + 1) / 2 - rise;
     Floating& last = getInstance().floating_;
     if (const auto before = last.lines.lock()) place.y = std::min(place.y, before->position().y - lineStep * double(last.count + changes.size()) / 2);
     last = {lines, changes.size()};
     lines->setPosition(place);
     MainScene::getMsgLayer().addChild(lines);
-    lines->run(stage::sequence({stage::moveBy(0.8, {0, 130}), stage::wait(0.5), stage::removeSelf()}));
+    lines->run(stage::sequence({stage::moveBy(0.8, {0, rise}), stage::wait(0.5), stage::removeSelf()}));
 }

@@ -73,7 +73,7 @@ private:
     };
     static Panel makePanel(const std::string& text, stage::Color color);
     /// Each has its own time: those before it step up, and the same words again begin anew.
-    static void showBriefly(const Panel& panel, const std::string& words, double seconds = 1);
+    static void showBriefly(const Panel& panel, const std::string& words, double seconds);
 
     struct Tip {
         stage::Weak<stage::Node> node;

@@ -51,17 +51,23 @@ struct Duel {
         });
     }
 
+    void tell(const std::string& victory, const char* defeat) const
+    {
+        if (won(fight)) ErrorMessageManager::showTip(victory);
+        else ErrorMessageManager::showError(defeat);
+    }
+
     void operator()(const protocol::SiteAttackVo&) const
     {
         leave();
-        ErrorMessageManager::showTip(won(fight) ? SiteModule::tips : "被打败了……好好武装自己再来吧！");
+        tell(SiteModule::tips, "被打败了……好好武装自己再来吧！");
         SiteModule::openSiteView(won(fight));
     }
 
     void operator()(const protocol::FightVo&) const  // of the expedition
     {
         leave();
-        ErrorMessageManager::showTip(won(fight) ? "战斗胜利" : "战斗失败");
+        tell("战斗胜利", "战斗失败");
         ExpeditionFactory::openExpeditionView();
     }
 };

@@ -45,6 +45,20 @@ TEST_F(CoreTest, EachTipHasItsOwnTimeAndNoneCoversAnother)
     EXPECT_TRUE(other->shown());
 }
 
+TEST_F(CoreTest, ALongMessageCanBeReadToItsEndAndNothingFloatsThroughIt)
+{
+    ErrorMessageManager::showTip("赠送成功，获得经验600！好感度等级提升2级，本次赠送共暴击1次");
+    ErrorMessageManager::showMoveText({{1, 0, 10}, {5, 0, 20}, {6, 0, 30}});
+    play.step(1.2);
+    const auto& shown = MainScene::getMsgLayer().children();
+    ASSERT_EQ(shownTips(), 2u);
+    const stage::Rect tip = play.look("bg_tishikuang")->boxInScene();
+    for (const auto& line : shown[1]->children()) EXPECT_EQ(tip.meet(line->boxInScene()).height, 0);
+    play.step(1.2);
+    EXPECT_EQ(shownTips(), 1u);
+    EXPECT_TRUE(play.look("text_tishineirong"));
+}
+
 TEST_F(CoreTest, TheLongTipCountsItsDotsAndBlocksUntilItIsHidden)
 {
     const auto tip = ErrorMessageManager::showLongTip("正在连接中", ErrorMessageManager::pale);
