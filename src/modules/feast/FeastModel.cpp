@@ -1,13 +1,16 @@
 #include "modules/feast/FeastModel.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
 #include "game/data/items/HeroColumns.h"
 #include "game/data/items/PropsColumns.h"
+#include "manager/PlayerManager.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/item.h"
+#include "protocol/services/player.h"
 
 using Const = protocol::GameModelConst;
 
@@ -27,6 +30,12 @@ int FeastModel::getNeededExperience(const protocol::FeastHeroVo& guest, const He
     return levels[next].experience[hero.rarity() == Const::ItemData_RARITY_PURPLE ? 0 : 1];
 }
 
+std::string FeastModel::getName(const HeroData& hero)
+{
+    const auto player = PlayerManager::getInstance().getPlayerInfo();
+    return hero.hero().player && player ? player->name : hero.name();
+}
+
 std::vector<const FeastAdditionData*> FeastModel::getAdditions(const HeroData& hero)
 {
     std::vector<const FeastAdditionData*> additions;
@@ -43,7 +52,9 @@ std::vector<AttrChange> FeastModel::getGained(const protocol::FeastUpgradeVo& fe
     const auto additions = getAdditions(*hero);
     for (int level = std::max(1, fed.friendlyLevel - fed.addLevel + 1); level <= std::min(fed.friendlyLevel, int(additions.size())); ++level) {
         const FeastAdditionData& bonus = *additions[std::size_t(level) - 1];
-        gained.push_back({double(bonus.type), 0, double(bonus.value)});
+        const auto same = std::ranges::find(gained, double(bonus.type), [](const AttrChange& change) { return change[0]; });
+        if (same == gained.end()) gained.push_back({double(bonus.type), 0, double(bonus.value)});
+        else (*same)[2] += bonus.value;
     }
     return gained;
 }

@@ -19,8 +19,11 @@ public:
 
     /// The favour that leads to the next level; at the top, that of the last one.
     static int getNeededExperience(const protocol::FeastHeroVo& guest, const HeroData& hero);
+    /// The player's own hero goes by the player's name.
+    static std::string getName(const HeroData& hero);
     /// For each favour level from 1 what it brings.
     static std::vector<const FeastAdditionData*> getAdditions(const HeroData& hero);
+    /// By one feeding. What many levels add to the same attribute is one sum.
     static std::vector<AttrChange> getGained(const protocol::FeastUpgradeVo& fed);
     /// What of the props can be served, the best first.
     static PackItems getFood(const PackItems& props);

@@ -60,7 +60,7 @@ void AdditionPanel::showAddition(const protocol::FeastHeroVo* guest)
     const auto hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
     additions_ = hero ? FeastModel::getAdditions(*hero) : std::vector<const FeastAdditionData*>{};
     friendlyLevel_ = guest ? guest->friendlyLevel : 0;
-    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_shuxingming"), hero ? hero->rarity() : 0, hero ? hero->name() : "");
+    TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_shuxingming"), hero ? hero->rarity() : 0, hero ? FeastModel::getName(*hero) : "");
     find<stage::Image>("bg_shuxingming").setPicture(hero ? ItemUtils::getTextBgIcon(hero->rarity()) : "");
     showRows(int(additions_.size()));
     open();
@@ -153,7 +153,7 @@ void HeroListPanel::fillCell(stage::Widget& cell, const protocol::FeastHeroVo& g
 {
     const HeroData& hero = *DataCache::getHeroData(guest.heroId);
     stage::find<stage::Text>(cell, "text_shuzi").setNumber(guest.friendlyLevel);
-    TextFieldUtils::setTextRarityOutline(stage::find<stage::Text>(cell, "text_juesemingcheng"), hero.rarity(), hero.name());
+    TextFieldUtils::setTextRarityOutline(stage::find<stage::Text>(cell, "text_juesemingcheng"), hero.rarity(), FeastModel::getName(hero));
     stage::find<stage::Image>(cell, "bg_juesemingcheng_0").setPicture(ItemUtils::getTextBgIcon(hero.rarity()));
     auto& portrait = stage::find<stage::Image>(cell, "bg_dikuang");
     portrait.setPicture(hero.category() > 0 ? ItemUtils::getItemSmallIcon(hero.icon()) : ItemUtils::getHeroSmallIcon(hero.icon()));

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "game/data/LeisureTables.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/Me.h"
@@ -30,8 +31,6 @@ using protocol::FeastHeroVo;
 using protocol::FeastService;
 using protocol::FeastUpgradeVo;
 using protocol::FeastVo;
-
-constexpr double secondsOfTip = 1.5;  // until it can hardly be read; the bonuses rise through its place
 
 class FeastView : public Window {
 public:
@@ -143,11 +142,12 @@ private:
         const FeastHeroVo* guest = this->guest();
         const auto hero = guest ? DataCache::getHeroData(guest->heroId) : nullptr;
         setText("text_xingshu", hero ? std::to_string(guest->friendlyLevel) : "");
-        setText("text_juesemingcheng", hero ? hero->name() : "");
+        setText("text_juesemingcheng", hero ? FeastModel::getName(*hero) : "");
         setVisibleOf("bg_juesemingcheng", hero);
         setText("text_jilv02", fmt::format("{:.14g}%", hero ? guest->odds * 100 : 0));
         setGauge("pb_haogan", "text_jilvzhi", hero ? guest->nowExperience : 0, hero ? FeastModel::getNeededExperience(*guest, *hero) : 1);
         if (!hero) setText("text_jilvzhi", "");
+        showPortions();
     }
 
     // ------------------------------------------------------------ the food
@@ -160,6 +160,17 @@ private:
         setVisibleOf("Panel_liebiao", !food_.empty());
         setVisibleOf("btn_yijianzengsong", !food_.empty());
         foodTable_.updateItems();
+        showPortions();
+    }
+
+    /// What all of it is, and who would get it.
+    void showPortions()
+    {
+        int portions = 0;
+        for (const auto& food : food_) portions += food->count;
+        const bool hungry = guest() && guest()->friendlyLevel < std::ssize(DataCache::getDataList<FeastUpgradeData>());
+        const auto hero = hungry ? DataCache::getHeroData(heroId_) : nullptr;
+        setText("text_fenshu", hero && portions > 0 ? fmt::format("共{}份，送给{}", portions, FeastModel::getName(*hero)) : "");
     }
 
     void showFood(IconPanel& icon, int index)
@@ -187,7 +198,7 @@ private:
         const auto flash = layout().addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_FEAST, true, [this, fed](stage::Figure&) {
             const std::string hits = fed.crit > 0 ? fmt::format(",本次赠送共暴击{}次,", fed.crit) : "";
             ErrorMessageManager::showTip(fmt::format("赠送成功，获得经验{}！好感度等级提升{}级{}", fed.addExp, fed.addLevel, hits));
-            after(secondsOfTip, [fed] { ErrorMessageManager::showMoveText(FeastModel::getGained(fed)); });
+            ErrorMessageManager::showMoveText(FeastModel::getGained(fed));
         }));
         flash->setPosition(layout().fromScene(pager_.centre()));
     }
