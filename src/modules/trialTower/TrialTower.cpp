@@ -282,7 +282,7 @@ private:
         if (info.currentFloor > info.maxFloor) return refuse(rules::notPassedYet);
         if (info.challengeTimes <= 0) return tellUsedUp();
         const std::string text =
-            fmt::format("扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！\n每层消耗1次挑战次数，扫荡期间不能挑战。", info.maxFloor);
+            fmt::format("扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！\n每层用1次，其余挑战次数扫完退还。", info.maxFloor);
         offer("btn_sandang", text, Service::sweepRequest());
     }
     void offerReset()
