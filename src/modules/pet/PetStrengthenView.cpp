@@ -80,6 +80,8 @@ private:
         setText("text_shuxing", PetModel::getPetAddAtt(*treasure_));
         PetModel::getLevelAttr(row_, treasure_->extension->level, find<stage::ListView>("ListView_dengjishuxing"));
         find<stage::ProgressBar>("pb_jingyan").setPercent(percentWith(0));
+        const auto& own = std::get<protocol::PetExtensionVo>(treasure_->extension);
+        setText("text_jindu", fmt::format("{}/{}", own.exp, rules::expOfLevel(row_.rarity(), own.level + 1)));
         candidates_ = PetModel::updateMaterialData(*treasure_);
         materials_.show<MaterialItemView>("BaoWuShengjiLB", candidates_);
         materials_.setTicks({});
