@@ -141,6 +141,12 @@ TEST_F(WindowsTest, EachWayToAnItemLeadsThere)
         EXPECT_FALSE(FetchWayView::isOpened());
     }
 
+    for (const auto& [hero, recruited] : {std::pair{501, "招募好汉"}, {504, "招募英雄"}}) {  // a token brings only the first
+        FetchWayView::show(*DataCache::getItemData(hero));
+        EXPECT_THAT(app.textOf("Text_MiaoShu"), HasSubstr(recruited));
+        SceneManager::removeAllUI();
+    }
+
     // Sections of the story: fought before, next to come, and in a chapter that is still closed.
     const auto goTo = [&](auto fits) {
         for (const ItemObtainData& row : DataCache::getDataList<ItemObtainData>())

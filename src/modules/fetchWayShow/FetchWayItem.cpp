@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/data/AdventureTables.h"
+#include "game/data/ShopTables.h"
 #include "game/rules/Items.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"
@@ -36,6 +37,15 @@ struct Way {
     void (*go)() = nullptr;
     int feature = 0;  // that must be open
 };
+
+constexpr int recruiting = 3;
+
+/// Whom a token can bring. Greater heroes come with the other recruits.
+bool isBraveMan(int heroId)
+{
+    return std::ranges::any_of(DataCache::getDataList<HeroRecruitedData>(),
+        [heroId](const HeroRecruitedData& row) { return row.heroId == heroId && row.recruitedType == Const::PlayerShopVo_CONSTHAOHAN; });
+}
 
 const Way& wayOf(int dropType)
 {
@@ -99,8 +109,9 @@ FetchWayItem::FetchWayItem(const std::string& icon, const std::string& text, std
     });
 }
 
-FetchWayItem::FetchWayItem(int dropType) : FetchWayItem(wayOf(dropType).icon, wayOf(dropType).text, wayOf(dropType).go)
+FetchWayItem::FetchWayItem(int dropType, int itemId) : FetchWayItem(wayOf(dropType).icon, wayOf(dropType).text, wayOf(dropType).go)
 {
+    if (dropType == recruiting && !isBraveMan(itemId)) setText("Text_MiaoShu", "可以通过商店招募英雄获得");
     const int feature = wayOf(dropType).feature;
     if (feature && !ModuleOpenManager::isModuleOpen(feature))
         lock(fmt::format("等级达到 Lv.{}后开启", ModuleOpenManager::getOpenMOduleLevel(feature)));

@@ -7,7 +7,7 @@ class FetchWayItem : public Cell {
 public:
     explicit FetchWayItem(const SectionData& section);
     /// `dropType` as in ItemObtainData.
-    explicit FetchWayItem(int dropType);
+    FetchWayItem(int dropType, int itemId);
 
 private:
     FetchWayItem(const std::string& icon, const std::string& text, std::function<void()> go);

@@ -24,7 +24,7 @@ public:
         for (const int id : ways->sectionDataIds)
             if (const auto section = DataCache::getSectionData(id)) list.append(std::make_shared<FetchWayItem>(*section));
         for (const int dropType : ways->dropTypes)
-            if (dropType > 0) list.append(std::make_shared<FetchWayItem>(dropType));
+            if (dropType > 0) list.append(std::make_shared<FetchWayItem>(dropType, item.id()));
     }
 };
 
