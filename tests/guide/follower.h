@@ -104,6 +104,10 @@ protected:
                  "NormalFightLoseResultView/Btn_QueDing"})
             if (const stage::Node* node = app.look(reading)) return touch(node->boxInScene().centre()), true;
         const auto target = GuideMaskLayer::getInstance().pointedAt();
+        if (app.look("EquipStrengthenView/btn_tingzhi")) {  // the steps play by themselves
+            EXPECT_FALSE(target) << "the guide asks him to stop them";
+            return app.frame(), true;
+        }
         if (target) touch(target->centre());
         else app.frame();
         return target.has_value();

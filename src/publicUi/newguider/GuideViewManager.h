@@ -15,6 +15,7 @@ public:
     void registWindow(int windowId, stage::Node& window);
     void unRegistWindow(int windowId);  // with its widgets
     void registWidget(int windowId, int widgetId, stage::Widget& widget) { widgets_[{windowId, widgetId}] = {&widget, &widget}; }
+    void unRegistWidget(int windowId, int widgetId) { widgets_.erase({windowId, widgetId}); }  // the guide waits for it
 
     stage::Node* getWindow(int windowId);  // the first of that number
     stage::Widget* getWidget(int windowId, int widgetId);

@@ -39,7 +39,7 @@ public:
             goal_ = goal();
             strengthen("btn_zidongqianghua");
         });
-        GuideViewManager::getInstance().registWidget(Guide::windowId, Guide::widget_strength, find("btn_zidongqianghua"));
+        setAutomatic(false);
         onTap("Panel_dianji", [this] { goal_ = 0; });  // anywhere, also on "stop"
         onTap("btn_guanbi", [this] {
             close();
@@ -98,8 +98,12 @@ private:
             });
     }
 
+    /// "Stop" stands where the guide points: it must not ask for that.
     void setAutomatic(bool on)
     {
+        GuideViewManager& guided = GuideViewManager::getInstance();
+        if (on) guided.unRegistWidget(Guide::windowId, Guide::widget_strength);
+        else guided.registWidget(Guide::windowId, Guide::widget_strength, find("btn_zidongqianghua"));
         setVisibleOf("btn_zidongqianghua", !on);
         for (const char* widget : {"btn_tingzhi", "Panel_dianji"}) setVisibleOf(widget, on);
     }
