@@ -2,6 +2,7 @@
 
 #include "game/data/ActivityTables.h"
 #include "game/rules/Rules.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/GiftBagManager.h"
 #include "modules/gift/AwardCenterView.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -56,7 +57,11 @@ void OnlineView::checkOnline()
     const auto record = gifts().getGiftVo();
     const auto gift = record ? DataCache::getOnLineGiftBagData(record->onLineTimes) : nullptr;
     if (!gift) return;
-    const auto claim = [update = guarded([this] { updateView(); })] { gifts().getOnlineRequest(update); };
+    const auto claimed = [this] {
+        ErrorMessageManager::showTip("领取成功");
+        updateView();
+    };
+    const auto claim = [claimed = guarded(claimed)] { gifts().getOnlineRequest(claimed); };
     AttainPropsWindow::showWindow(rules::giftContents(gift->giftBagId), AttainPropsWindow::TITLE_TYPE_ONLINE_GIFT, claim,
         claimable_ ? AttainPropsWindow::AWARD_STATE_CANGET : AttainPropsWindow::AWARD_STATE_CANNOTGET);
 }
