@@ -5,6 +5,11 @@ struct CoversView {
     virtual ~CoversView() = default;
 };
 
+/// A window derives from it too when it tells of something in a dark of its own: the windows below, which would shine through, are not drawn.
+struct CoversWindows {
+    virtual ~CoversWindows() = default;
+};
+
 /// A view derives from it too when it may stand still below an open window, in the dark.
 struct PausesBelow {
     virtual ~PausesBelow() = default;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <ranges>
 
 #include "game/base/GameScreen.h"
 #include "scenes/CoversView.h"
@@ -37,11 +38,18 @@ private:
 };
 
 /// With every window that comes or goes it may have changed.
-void drawViewBelow(const std::vector<stage::Weak<View>>& windows)
+void drawBelow(const std::vector<stage::Weak<View>>& windows)
 {
     MainScene::pauseView(!windows.empty() && dynamic_cast<const PausesBelow*>(SceneManager::getCurrentScene()));
     const bool covered = std::ranges::any_of(windows, [](const auto& each) { return dynamic_cast<const CoversView*>(each.lock().get()); });
     MainScene::getSceneLayer().setOpacity(covered ? 0 : 255);
+    const stage::Node* darkened = nullptr;  // the layer, below such a window
+    for (const auto& each : std::views::reverse(windows)) {
+        const auto window = each.lock();
+        if (!window) continue;
+        window->setOpacity(darkened && window->parent() == darkened ? 0 : 255);
+        if (dynamic_cast<const CoversWindows*>(window.get())) darkened = window->parent();
+    }
 }
 
 }  // namespace
@@ -50,7 +58,7 @@ void SceneManager::replaceView(std::shared_ptr<View> view)
 {
     if (const auto old = view_.lock()) old->dispose();
     view_ = view;
-    drawViewBelow(windows_);
+    drawBelow(windows_);
 }
 
 void SceneManager::showScene(std::shared_ptr<View> view)
@@ -81,8 +89,8 @@ void SceneManager::place(const std::shared_ptr<View>& window, MainScene::Layer l
     // The mask darkens the view; a window over another one brings its own veil.
     if (auto* veil = stage::seek<stage::Widget>(*window, "veil"); veil && !windows_.empty()) veil->setVisible(true);
     windows_.emplace_back(window);
-    drawViewBelow(windows_);
     MainScene::getLayerByType(layer).addChild(window);
+    drawBelow(windows_);
 }
 
 void SceneManager::addUI(std::shared_ptr<View> window, MainScene::Layer layer)
@@ -97,7 +105,7 @@ void SceneManager::addUI(std::shared_ptr<View> window, MainScene::Layer layer)
         if (closed == 0) return;  // with all others
         manager.uiCount_ = std::max(0, manager.uiCount_ - int(closed));
         if (manager.uiCount_ == 0) MainScene::setMaskLayerVisible(false);
-        drawViewBelow(manager.windows_);
+        drawBelow(manager.windows_);
         if (manager.loadFinish_) stage::App::get().figures().dropAll();  // otherwise a view under way has loaded some that it does not show yet
         dropPictures();
     }));
@@ -123,7 +131,7 @@ void SceneManager::removeAllUI()
     }
     manager.uiCount_ = int(manager.windows_.size());
     MainScene::setMaskLayerVisible(manager.uiCount_ > 0);
-    drawViewBelow(manager.windows_);
+    drawBelow(manager.windows_);
     CommonUtils::logMemory();
 }
 

@@ -10,6 +10,7 @@
 #include "modules/hero/HeroModule.h"
 #include "protocol/services/hero.h"
 #include "publicUi/RarityCard.h"
+#include "scenes/CoversView.h"
 #include "scenes/SceneManager.h"
 
 namespace {
@@ -25,7 +26,7 @@ const RarityCard::Names cardNames{.picture = "Ic_JueSe",
     .badge = "Ic_XingXing",
     .occupation = "ic_zhiye"};
 
-class Advanced : public Window {
+class Advanced : public Window, public CoversWindows {
 public:
     Advanced(const PlayerHeroVo& before, const PlayerHeroVo& after)
         : Window("JinJieSuccesView", "JingJieChengGong"), heroId_(after.playerHeroId), card_(layout(), cardNames)

@@ -21,6 +21,7 @@
 #include "publicUi/fightResultView/FightResultWindow.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/BusyScene.h"
+#include "scenes/CoversView.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/layout/timeline.h"
@@ -36,7 +37,7 @@ constexpr int firstGuideLevel = 2;
 
 bool isShort(int level) { return level < 20 || level == 22; }
 
-class Congratulation : public Window {
+class Congratulation : public Window, public CoversWindows {
 public:
     explicit Congratulation(std::function<void()> closed)
         : Window("HeroFightUpgradeView", isShort(me::level()) ? "GongXiShengJi02" : "GongXiShengJi01"), closed_(std::move(closed))
