@@ -48,6 +48,7 @@ void openChest(Player& player, int chest)
 /// Chests that he could open.
 int chestsReady(const Player& player)
 {
+    if (!player.isOpen(GameModelConst::ModuleOpenData_ID_DAILYTASK)) return 0;
     const auto& today = player.state<TasksToday>();
     const auto& awards = DataCache::getDataList<DailyTaskAwardData>();
     return int(std::ranges::count_if(

@@ -83,11 +83,12 @@ IntervalRewardVo winActivity(Player& player, const SectionData& section, std::ve
 {
     IntervalRewardVo reward;
     reward.sectionDataId = section.id;
-    reward.silver = section.rewardSilver;
-    reward.spirit = section.rewardSpirit;
     reward.exp = experienceIn(section);
-    reward.dropItems = std::move(spoils);
-    if (reward.dropItems.size() > 1) reward.critStatus = Const::IntervalRewardVo_IS_CRIT;
+    if (spoils.size() > 1) reward.critStatus = Const::IntervalRewardVo_IS_CRIT;
+    // The victory of an activity shows things only, and what is more by chance comes last.
+    if (section.rewardSilver > 0) reward.dropItems.push_back({rules::silver, section.rewardSilver});
+    if (section.rewardSpirit > 0) reward.dropItems.push_back({rules::spirit, section.rewardSpirit});
+    std::ranges::copy(spoils, std::back_inserter(reward.dropItems));
     give(player, reward);
     return reward;
 }

@@ -76,6 +76,7 @@ bool hasAny(const std::map<int, int>& owned, const std::vector<int>& ids)
 
 int treasuresComplete(const Player& player)
 {
+    if (!player.isOpen(Const::ModuleOpenData_ID_SNATCH)) return 0;
     const auto owned = fragmentsOwned(player);
     return int(std::ranges::count_if(
         fragments(), [&](const auto& treasure) { return std::ranges::all_of(treasure.second, [&](int id) { return owned.contains(id); }); }));
@@ -157,6 +158,16 @@ SnatchPlayerVo shown(Game& game, const RaidTarget& target)
     return entry;
 }
 
+/// For the first raid, for which the guide's finger points there. The client shows the best chances first.
+void putWeakestThird(Game& game, std::vector<RaidTarget>& targets)
+{
+    constexpr std::size_t third = 2;
+    if (targets.size() <= third) return;
+    std::ranges::stable_sort(targets, std::greater(), &RaidTarget::rate);
+    const auto weakest = std::ranges::min_element(targets, {}, [&](const RaidTarget& target) { return game.find(target.id)->info.power; });
+    std::swap(weakest->id, targets[third].id);
+}
+
 std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
 {
     const auto row = DataCache::getPetDebrisData(fragment);
@@ -165,6 +176,7 @@ std::vector<SnatchPlayerVo> findTargets(Player& player, int fragment)
     raids.fragment = fragment;
     raids.targets = playersWith(player, fragment);
     addRobots(player, fragment, raids.targets);
+    if (raids.made == 0) putWeakestThird(player.game, raids.targets);
     std::vector<SnatchPlayerVo> targets;
     for (const RaidTarget& target : raids.targets) targets.push_back(shown(player.game, target));
     return targets;
@@ -212,10 +224,7 @@ SnatchResultVo raid(Player& player, const Id& targetId, int fragment)
     bool won = true;
     if (!robot || result.firstSnatch) {
         auto fighters = lineUpOf(other, false);
-        if (result.firstSnatch) {  // he finds the other's leader alone, and half asleep
-            fighters.resize(1);
-            weaken(fighters, 0.1);
-        }
+        if (result.firstSnatch) weaken(fighters, 0.1);  // he finds them half asleep
         Duel duel = fightOut(player, std::move(fighters), raidSection);
         won = duel.battle.outcome().won;
         result.fight = std::make_shared<FightVo>(std::move(duel.record));

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/AdventureTables.h"
+#include "game/rules/Items.h"
 #include "game/rules/Limits.h"
 #include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
@@ -195,6 +196,8 @@ TEST_F(FightRewards, AnActivityGivesWhatItsFightHasShown)
     const auto reward = client.ask(IntervalService::fightRewardRequest());
     EXPECT_EQ(reward.critStatus, Const::IntervalRewardVo_IS_CRIT);
     EXPECT_EQ(reward.dropItems.back().itemDataId, 1718);
+    EXPECT_EQ(reward.dropItems.front().itemDataId, rules::silver) << "the window tells things only";
+    EXPECT_EQ(reward.dropItems.front().count, DataCache::getSectionData(4013)->rewardSilver);
 }
 
 TEST_F(FightRewards, AFloorIsPaidWhenItsConditionIsMet)
