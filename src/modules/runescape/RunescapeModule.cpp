@@ -1,5 +1,7 @@
 #include "modules/runescape/RunescapeModule.h"
 
+#include <fmt/format.h>
+
 #include "manager/ModuleOpenManager.h"
 #include "manager/RedPointNotifyManager.h"
 #include "modules/expedition/ExpeditionFactory.h"
@@ -39,6 +41,11 @@ public:
         gate("btn_yuanzheng", 0, ExpeditionFactory::openExpeditionView);
         if (!ModuleOpenManager::isModuleOpen(Const::ModuleOpenData_ID_EXPEDITION))
             DisplayObjectUtils::setDisplayGray(&find("btn_yuanzheng"), "expeditionBtn");
+        for (const auto& [button, feature] : {std::pair{"btn_jingji", Const::ModuleOpenData_ID_ATHLETICS},
+                 {"btn_qianduo", Const::ModuleOpenData_ID_SNATCH}, {"btn_lianhuanma", Const::ModuleOpenData_ID_TRIAL_TOWER},
+                 {"btn_qunale", Const::ModuleOpenData_ID_QIU}, {"btn_yuanzheng", Const::ModuleOpenData_ID_EXPEDITION}})
+            if (!ModuleOpenManager::isModuleOpen(feature))
+                find<stage::Text>(find(button), "text_shuoming").setText(fmt::format("{}级开放", ModuleOpenManager::getOpenMOduleLevel(feature)));
         closeOn("btn_close_nor");
 
         showDot("btn_lianhuanma", Const::RedPointNotify_ID_TRIAL, true);

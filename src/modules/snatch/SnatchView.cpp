@@ -80,6 +80,7 @@ public:
             stage::Widget& row = list_.append();
             if (const auto treasure = DataCache::getPetData(pet.petDataId))
                 find<stage::Image>(row, "ic_tubiao").setPicture(ItemUtils::getItemSmallIcon(treasure->icon()));
+            find(row, "ic_qiquan").setVisible(SnatchModel::isComplete(pet));
         }
     }
 
@@ -169,6 +170,11 @@ private:
     {
         mounts_.setData(raids().getDebrisData(SnatchModule::MOUNT_TYPE));
         summons_.setData(raids().getDebrisData(SnatchModule::SUMMON_TYPE));
+        const auto lead = [this](std::string_view page, std::string_view tab, SnatchModule::List list) {
+            find(find(find(page), tab), "icon_tishi").setVisible(std::ranges::any_of(raids().getDebrisData(list), SnatchModel::isComplete));
+        };
+        lead("Panel_zuoqi", "btn_zhaohuanshou", SnatchModule::SUMMON_TYPE);
+        lead("Panel_zhaohuanshou", "btn_zuoqi", SnatchModule::MOUNT_TYPE);
         if (!raids().getPet()) return;
         choose(raids().getListIndex());
         list().bringIntoSight(raids().getListIndex());

@@ -156,6 +156,8 @@ private:
         ten.setVisible(target.robot);
         find<stage::Panel>(row, "Panel_anniu").setLine(stage::Panel::Line::Row);
         setUsable(ten, experienced);
+        find(ten, "bg_kaifang").setVisible(!experienced);
+        find<stage::Text>(ten, "text_kaifang").setText(fmt::format("{}级开", rules::manyRaidsLevel));
         ten.onTap([this, target] {
             SnatchModel::getInstance().setSnatchPlayer(target, fragmentId_);
             SnatchControl::snatchMultiTimesRequest(target, guarded([this](const SnatchMultiResultVo& result) { result_.setData(result); }));
