@@ -121,7 +121,7 @@ void ScrollEnds::melt(End& end, bool last)
 
 void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
 {
-    if (after_ < 1 || !sheet_) return;
+    if (after_ < 1) return;
     const Size room = sideways_ ? Size{arrowRoom, 2 * arrowRoom} : Size{2 * arrowRoom, arrowRoom};
     if (!arrow_ || arrow_->size() != room)
         arrow_ = painted(room, [sideways = sideways_](double right, double down, double scale) {

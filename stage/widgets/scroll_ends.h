@@ -8,7 +8,7 @@
 namespace stage {
 
 /// Lies over the content. Where more follows, a small arrow says so, and what is cut there melts into the ground of its window. Over a
-/// landscape, which has no such ground, nothing is to be seen.
+/// landscape, which has no such ground, nothing melts.
 class ScrollEnds : public Node {
 public:
     explicit ScrollEnds(const Node& content) : content_(content) {}

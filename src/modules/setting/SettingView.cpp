@@ -24,6 +24,7 @@ public:
         });
         onTap("Btn_TuJian", [this] { openHandbook(); });
         onTap("Btn_DuiHuan", ExchangeView::showView);
+        setUsable("Btn_LiBao", conf::G_USESDK());
         setUsable("Btn_DuiHuan", !conf::G_APPSTORE());  // the store wants to sell everything itself
         onTap("Btn_ChaKan", [this] {
             SettingModule::openNoticeView();

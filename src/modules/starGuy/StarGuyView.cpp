@@ -168,6 +168,7 @@ private:
         for (const char* widget : {laterOrb, laterThread}) setVisibleOf(widget, later);
         setVisibleOf(farThread, DataCache::getConstellationData(lit + 3));
         setVisibleOf("Panel_quanliang", last && !next);
+        setVisibleOf("Panel_jiage", next);
         if (later) setName(laterOrb, later->name);
         showPrice(next ? next->needSilver : 0, next ? next->needStar : 0);
         if (next) {
