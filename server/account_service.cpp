@@ -90,6 +90,7 @@ void AccountService::offerAccounts()
     http_->Post("/ssoc/login/test", signIn);
     http_->Post("/ssoc/login/appstore", signIn);
     http_->Post("/ssoc/account/create", [this, makeReady](const httplib::Request& request, httplib::Response& response) {
+        if (request.get_param_value("name").empty() || request.get_param_value("password").empty()) return refuse(response, 2, "请填写账号和密码");
         makeReady(request.get_param_value("name"));
         auto token = accounts_.create(request.get_param_value("name"), request.get_param_value("password"));
         if (!token) return refuse(response, 2, "账号已存在或不符合要求");

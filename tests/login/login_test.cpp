@@ -41,6 +41,9 @@ TEST_F(LoginTest, aNewPlayerMakesAnAccountAndARole)
     openLogin();
     app.tap("btn_mingcheng00");
     app.tap("btn_zhuce");
+    app.tap("btn_chuangjianbingdenglu");
+    app.wait("text_tishineirong");
+    EXPECT_THAT(tip(), HasSubstr("请填写账号和密码"));
     signIn("林冲&a=b", "秘密+1", "btn_chuangjianbingdenglu");
     app.wait("Panel_chuangjianjuese");
     ASSERT_TRUE(app.until([&] { return app.textOf("text_shuruxingming").size() > 3; }));
@@ -51,6 +54,11 @@ TEST_F(LoginTest, aNewPlayerMakesAnAccountAndARole)
     EXPECT_EQ(first, app.textOf("text_shuruxingming"));
     app.drag("Panel_huadong", {-100, 0});
     ASSERT_TRUE(app.until([&] { return app.textOf("text_shuruxingming") != first; }));
+    app.type("text_shuruxingming", "豹子头");
+    app.step(1);
+    app.tap("btn_you");
+    app.step(1);
+    EXPECT_THAT(app.textOf("text_shuruxingming"), HasSubstr("豹子头")) << "his own name is lost";
 
     LoginFactory::getLoginControler().getServerList();
     app.step(0.5);  // a list that comes late leaves the page

@@ -44,17 +44,18 @@ void LoginCreatePlayer::switchGender()
     gender_ = male ? Const::HeroData_HERO_MALE : Const::HeroData_HERO_FEMALE;
     find<stage::Image>("ic_nan").setPicture(male ? "images/NewUi/denglu/txt_man.png" : "images/NewUi/denglu/txt_woman.png");
     widgets().timelines().play(male ? "hero02" : "hero01", [this] { switching_ = false; });
-    askName();
+    if (name().text() == proposed_) askName();
 }
 
 void LoginCreatePlayer::askName()
 {
-    ask(PlayerService::randomNameRequest(gender_),
-        [this](const protocol::RandomNameVo& answer) { find<stage::TextField>("text_shuruxingming").setText(answer.name); });
+    ask(PlayerService::randomNameRequest(gender_), [this](const protocol::RandomNameVo& answer) {
+        name().setText(answer.name);
+        proposed_ = name().text();
+    });
 }
 
 void LoginCreatePlayer::create()
 {
-    const std::string& name = find<stage::TextField>("text_shuruxingming").text();
-    askBusy(PlayerService::createRoleRequest(name, 1, gender_), [] { LoginFactory::getLoginModel().loginSuccess(); });
+    askBusy(PlayerService::createRoleRequest(name().text(), 1, gender_), [] { LoginFactory::getLoginModel().loginSuccess(); });
 }

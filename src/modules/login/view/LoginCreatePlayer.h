@@ -13,10 +13,12 @@ public:
 private:
     void swipe(stage::Phase phase);
     void switchGender();
+    stage::TextField& name() { return find<stage::TextField>("text_shuruxingming"); }
     void askName();
     void create();
 
     std::shared_ptr<stage::Figure> ribbon_;
+    std::string proposed_;  // the name that stands there, unless the player has written his own
     int gender_ = protocol::GameModelConst::HeroData_HERO_MALE;
     bool switching_ = false, swiped_ = false;
 };
