@@ -222,10 +222,9 @@ void niche(cairo_t* cr, const Recipe& r, double w, double h)  // portrait frame:
         }
 }
 
-void portal(cairo_t* cr, const Recipe& r, double w, double)  // the same on the chapter map, with a point below
+void portal(cairo_t* cr, const Recipe& r, double w, double)  // the same on the chapter map: the stars stand below it
 {
     const int rank = int(r.number("rank", 1));
-    brass(cr, "42,116! 78,116! 60,146!", 110, 146);
     hollow(cr, 5, 6, w - 10, w - 6, rank);
     const char* roof = "-6,16! 6,10 24,2 60,-8! 96,2 114,10 126,16! 104,18 60,12 16,18";
     Scope s(cr, w / 2, 9, 0.9);
