@@ -62,7 +62,8 @@ private:
         if (from.tap) made->setTouchable(true);
         made->setEnabled(from.enabled);
         made->setPassing(from.pass);
-        if (const layout::Picture* ground = kit_.picture(from.pic); ground && ground->ground == "row") made->setCard(true);
+        const layout::Picture* ground = kit_.picture(from.pic);
+        if (from.kind != layout::Kind::Button) made->setCard(from.card || (ground && ground->ground == "row"));
         std::map<std::string, std::string> seen;  // of alternatives the first one
         for (const layout::Widget& child : from.has) {
             if (&child == ownWords(from)) continue;
@@ -98,6 +99,7 @@ private:
         case layout::Kind::Button: {
             const auto button = image(std::make_shared<Button>(), from, size);
             button->setMain(from.main);
+            button->setForCard(from.card);
             return button;
         }
         case layout::Kind::Field: return field(from, size);

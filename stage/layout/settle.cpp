@@ -29,7 +29,7 @@ void take(std::vector<Widget>& children, const Widget& group, std::vector<Widget
 bool stays(const Widget& w)
 {
     const bool plain = w.name.empty() && (w.kind == Kind::Panel || w.kind == Kind::Image) && w.timelines.empty() && w.fill.empty();
-    return !plain || w.follows || w.together.value_or(false) || w.hidden || w.opacity != 255 || w.scale != 1 || w.turn != 0;
+    return !plain || w.card || w.follows || w.together.value_or(false) || w.hidden || w.opacity != 255 || w.scale != 1 || w.turn != 0;
 }
 
 void settle(Widget& parent)

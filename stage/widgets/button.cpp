@@ -36,6 +36,7 @@ std::shared_ptr<Widget> Button::twin() const
     imprintLook(*fresh);
     fresh->pressedPicture_ = pressedPicture_;
     fresh->main_ = main_;
+    fresh->forCard_ = forCard_;
     if (rest_) fresh->setScale(rest_->x, rest_->y);
     return fresh;
 }

@@ -18,16 +18,18 @@ public:
     /// The Enter key taps it for the fields beside it.
     void setMain(bool main) { main_ = main; }
     bool main() const { return main_; }
+    /// It is what the card is for on which it lies: the rest of the card answers like it.
+    void setForCard(bool forCard) { forCard_ = forCard; }
 
 protected:
     std::shared_ptr<Widget> twin() const override;
     void draw(Canvas& canvas, const Brush& brush) override;
     void pressed(bool pressed) override;
-    Heart heart() const override { return Heart::No; }
+    Heart heart() const override { return forCard_ ? Heart::Choice : Heart::No; }
 
 private:
     PictureRef pressedPicture_;
-    bool main_ = false;
+    bool main_ = false, forCard_ = false;
     struct Scale {
         double x, y;
     };

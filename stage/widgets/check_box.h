@@ -17,7 +17,7 @@ protected:
     std::shared_ptr<Widget> twin() const override;
     void draw(Canvas& canvas, const Brush& brush) override;
     void tapped(Widget& widget, const Touch& touch) override;
-    Heart heart() const override { return Heart::Box; }
+    Heart heart() const override { return Heart::Choice; }
 
 private:
     friend class Builder;

@@ -33,8 +33,8 @@ public:
     virtual void setBright(bool bright);  // the look only: the picture for "switched off", or the usual one in grey
     bool bright() const { return bright_; }
 
-    /// Where nothing on a card takes a touch, it goes to what the card is for: the one box to tick that lies on it, or else the one picture
-    /// that answers.
+    /// Where nothing on a card takes a touch, it goes to what the card is for: the one box to tick that lies on it, or the button that its
+    /// layout names, or else the one picture that answers.
     void setCard(bool card);
 
     /// What lies below hears of its touches too.
@@ -63,7 +63,7 @@ protected:
     }
     virtual void pressed(bool) {}
     /// What it is on a card.
-    enum class Heart { No, Picture, Box };
+    enum class Heart { No, Picture, Choice };
     virtual Heart heart() const { return onTap_ || onTouch_ ? Heart::Picture : Heart::No; }
     /// A touch begins on it or on a widget inside.
     virtual void reached(const Touch&) {}

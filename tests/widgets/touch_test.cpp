@@ -87,6 +87,11 @@ TEST_F(WidgetsTest, ACardAnswersForWhatLiesOnIt)
     EXPECT_EQ(heard, "p");
     addPicture(60, 'q');
     EXPECT_EQ(taps(), "") << "nobody knows which one was meant";
+    const auto choose = card->addChild(button(100, 20));
+    choose->onTap([&] { heard += 'c'; });
+    choose->setForCard(true);
+    EXPECT_EQ(taps(), "c") << "the button for which the card is there";
+    choose->setVisible(false);
     const auto box = put(std::make_shared<CheckBox>(), {200, 20, 60, 60});
     box->onChange([&](bool) { heard += 'b'; });
     EXPECT_EQ(taps(), "b");

@@ -52,6 +52,7 @@ public:
         setVisibleOf("icon_tishi", LineUpModel::getInstance().getSuitableEquip(row.type()) == treasure->extension->id);
         for (const char* button : {"btn_shengji", "btn_xunyang"}) setVisibleOf(button, !choose_);
         setVisibleOf("btn_xuanze", choose_ != nullptr);
+        find("ic_tubiao").setTouchable(!choose_);
         if (choose_) return offerChoice(treasure);
         onTap("ic_tubiao", [treasure] { PetModule::openPetInfoView(treasure, HeroLineUpMainView::DATA_TYPE::myPlayer); });
         onTap("btn_shengji", [treasure] { PetModule::openPetStrengthenView(treasure); });
