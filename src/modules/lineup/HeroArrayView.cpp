@@ -1,6 +1,8 @@
 #include "modules/lineup/HeroArrayView.h"
 
+#include <cmath>
 #include <fmt/format.h>
+#include <limits>
 
 #include "game/rules/Limits.h"
 #include "manager/LoadResourceManager.h"
@@ -54,7 +56,9 @@ private:
         if (ring < 1 || ring > rings || standing(ring))
             for (ring = 1; ring <= rings && standing(ring);) ++ring;
         if (ring > rings) return;
-        const ArrayActor::Drag drag{[this](ArrayActor& actor) { draging(actor); }, [this](ArrayActor& actor) { dragEnd(actor); }};
+        const ArrayActor::Drag drag{.meant = [this](const ArrayActor& actor, stage::Vec2 scene) { return meant(actor, scene); },
+            .moved = [this](ArrayActor& actor) { draging(actor); },
+            .ended = [this](ArrayActor& actor) { dragEnd(actor); }};
         const auto actor = find("Panel_BuZhen").addChild(std::make_shared<ArrayActor>(hero, drag));
         actor->setPosition(seat(ring).getPosition());
         actor->setPos(ring);
@@ -68,9 +72,22 @@ private:
         return found == actors_.end() ? nullptr : found->get();
     }
 
+    /// Their boxes overlap: he whose middle is nearest.
+    bool meant(const ArrayActor& actor, stage::Vec2 scene) const
+    {
+        const auto aside = [scene](const ArrayActor& each) { return std::abs(each.fromScene(scene).x - each.size().width / 2); };
+        return std::ranges::none_of(actors_, [&](const auto& other) { return other->contains(scene) && aside(*other) < aside(actor); });
+    }
+
+    /// Who holds a hero by the head aims with his feet or with the finger: at the ring whose middle either comes nearer to.
     void draging(const ArrayActor& actor)
     {
-        target_.move(seats_, actor.position());
+        const auto missed = [this](stage::Vec2 point) {
+            double least = std::numeric_limits<double>::max();
+            for (const ArraySeat& seat : seats_) least = std::min(least, (seat.getPosition() - point).length());
+            return least;
+        };
+        target_.move(seats_, missed(actor.finger()) < missed(actor.position()) ? actor.finger() : actor.position());
         showTarget();
     }
 

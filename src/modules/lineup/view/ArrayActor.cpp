@@ -19,7 +19,8 @@ namespace {
 constexpr int aboveAllSeats = 7;
 constexpr double figureScale = 0.9;  // the rows stand close together
 constexpr stage::Size withoutFigure{80, 120};
-constexpr double besideRing = 54, nameHeight = 33, leastName = 100;
+constexpr double hat = 34;  // which stands out of a figure's room
+constexpr double besideRing = 54, nameHeight = 33, leastName = 100, widestName = 140;
 
 const ActorConfig* configOf(const protocol::PlayerHeroVo& hero)
 {
@@ -51,7 +52,7 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
     const auto figure = addChild(moving(hero, ActionIDConst::STAND_BY));
     setName("ArrayActor");
     const stage::Size room = figure->puppet() ? figure->puppet()->size : withoutFigure;
-    setSize({room.width * figureScale, room.height * figureScale});
+    setSize({room.width * figureScale, (room.height + hat) * figureScale});
     setAnchor({0.5, 0});
     figure->setScale(figureScale);
     const double middle = size().width / 2;
@@ -61,8 +62,9 @@ ArrayActor::ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag) : playerHe
     style.size = 22, style.fill = ItemUtils::getNameColor(PlayerHeroManager::dataOf(hero).rarity()), style.edgeWidth = 0.8, style.weight = 0.6;
     const auto name = std::make_shared<stage::Label>(hero.name, style);
     name->setAnchor({0.5, 0.5});
+    name->setScale(std::min(1.0, (widestName - nameHeight) / name->size().width));  // behind him stands somebody else
     const auto capsule = std::make_shared<stage::Image>(ItemUtils::getHeroCardMzc(PlayerHeroManager::dataOf(hero).rarity()));
-    const double high = capsule->size().height, scale = nameHeight / high, wide = std::max(leastName, name->size().width + nameHeight);
+    const double high = capsule->size().height, scale = nameHeight / high, wide = std::clamp(name->size().width + nameHeight, leastName, widestName);
     capsule->setSlices({high / 2, high / 2, 0, 0});
     capsule->setSize({wide / scale, high});
     capsule->setScale(scale);
@@ -76,7 +78,7 @@ void ArrayActor::listenToTouches()
 {
     const auto touch = std::make_shared<stage::TouchListener>();
     touch->began = [this](const stage::Touch& finger) {
-        if (dragged_ || !contains(finger.start)) return false;
+        if (dragged_ || !contains(finger.start) || !drag_.meant(*this, finger.start)) return false;
         dragged_ = true;
         stopActions();
         standPoint_ = position();
@@ -84,7 +86,8 @@ void ArrayActor::listenToTouches()
         return true;
     };
     touch->moved = [this](const stage::Touch& finger) {
-        setPosition(standPoint_ + parent()->fromScene(finger.now) - parent()->fromScene(finger.start));
+        finger_ = parent()->fromScene(finger.now);
+        setPosition(standPoint_ + finger_ - parent()->fromScene(finger.start));
         drag_.moved(*this);
     };
     touch->ended = touch->cancelled = [this](const stage::Touch&) {

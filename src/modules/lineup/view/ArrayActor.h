@@ -13,6 +13,7 @@ class Figure;
 class ArrayActor : public stage::Node {
 public:
     struct Drag {
+        std::function<bool(const ArrayActor&, stage::Vec2 scene)> meant;  // of several whom a touch meets, the one who follows it
         std::function<void(ArrayActor&)> moved, ended;
     };
     ArrayActor(const protocol::PlayerHeroVo& hero, Drag drag);
@@ -23,6 +24,9 @@ public:
     static std::shared_ptr<stage::Figure> moving(const protocol::PlayerHeroVo& hero, int action);
 
     const protocol::Id playerHeroId;
+
+    /// Where he is held, in his parent.
+    stage::Vec2 finger() const { return finger_; }
 
     int getPos() const { return seat_; }
     /// Figures on higher rings stand before the others.
@@ -38,5 +42,5 @@ private:
     const Drag drag_;
     int seat_ = 0;
     bool dragged_ = false;
-    stage::Vec2 standPoint_;
+    stage::Vec2 standPoint_, finger_;
 };

@@ -15,15 +15,16 @@ ArraySeat::ArraySeat(stage::Widget& ring, int number) : ring_(&ring), target_(&s
 void DropTarget::move(const std::vector<ArraySeat>& seats, stage::Vec2 feet)
 {
     const stage::Rect sole{feet.x - 26, feet.y - 5, 52, 10};
+    const auto covered = [&](int seat) {
+        const stage::Rect both = seats[std::size_t(seat) - 1].getContentRect().meet(sole);
+        return both.width * both.height;
+    };
     int best = 0;
     double most = 0;
-    for (std::size_t i = 0; i < seats.size(); ++i) {
-        const stage::Rect covered = seats[i].getContentRect().meet(sole);
-        if (covered.width * covered.height <= most) continue;
-        most = covered.width * covered.height;
-        best = int(i) + 1;
-    }
-    if (best == 0) return clear();
+    for (int seat = 1; seat <= int(seats.size()); ++seat)
+        if (const double area = covered(seat); area > most) most = area, best = seat;
+    if (best == 0 || (seat_ != 0 && covered(seat_) == 0)) clear();
+    if (best == 0) return;
     if (best == seat_ || (seat_ != 0 && most <= area_)) return;
     seat_ = best;
     area_ = most;
