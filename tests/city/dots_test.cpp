@@ -50,6 +50,24 @@ TEST_F(CityDotsTest, PromiseOnlyWhatCanBeHad)
     EXPECT_TRUE(signIn());
 }
 
+TEST_F(CityDotsTest, ABetterWeaponLeadsToWhoCouldCarryIt)
+{
+    enter("new");
+    say("give 2110 1");
+    EXPECT_FALSE(dot("btn_zhenrong_nor")) << "it opens with the next level";
+    say("set level 2");
+    SceneManager::removeAllUI();
+    EXPECT_TRUE(dot("btn_zhenrong_nor"));
+    app.tap("btn_zhenrong_nor");
+    app.step(0.5);
+    EXPECT_TRUE(shown("Panel_juese/ic_tishi"));
+    app.tap("btn_yijianzhuangbei");
+    app.step(0.5);
+    EXPECT_FALSE(shown("Panel_juese/ic_tishi"));
+    app.tap("HeroLineUpMainView/btn_close_nor");
+    EXPECT_FALSE(dot("btn_zhenrong_nor"));
+}
+
 TEST_F(CityDotsTest, GiftsThatAreAllClaimedLeaveTheDrawer)
 {
     enter("rich");

@@ -41,6 +41,7 @@ public:
         listen(model(), LineUpModel::HERO_SELECTED_CHANGE, [this](int place) { showSelected(place); });
         if (model().ifPlayerData()) listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_LIST_UPDATE, [this] { refresh(); });
         listen(model(), LineUpModel::EQUIP_POINT_UPDATE, [this] {
+            setVisibleOf("ic_tab_tishi02", model().anyDot());
             for (const auto& place : places_) place->showDot();
         });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_POWER_UPDATE, [this] { equipInfo_.refresh(); });  // it comes after the heroes
@@ -112,13 +113,13 @@ private:
     /// Somebody in the line-up may have changed.
     void refresh()
     {
-        setVisibleOf("ic_tab_tishi02", PlayerManager::getInstance().getLineUpableNew());
+        setVisibleOf("ic_tab_tishi02", model().anyDot());
         setVisibleOf("ic_tab_tishi01", model().ifPlayerData() && PlayerManager::getInstance().getBackUpableNew());
         for (const auto& place : places_) place->refresh();
         page_.refresh();
         if (backups_) backupInfo_.refresh();
         model().changeSeleted(model().getSelectedIndex());
-        if (model().ifPlayerData()) model().checkOthers();
+        if (model().ifPlayerData()) model().checkAll();
     }
 
     void showSelected(int place)
@@ -130,7 +131,7 @@ private:
         starStones_.refresh();
     }
 
-    void onDispose() override { model().forget(); }
+    void onDispose() override { model().close(); }
 
     std::vector<std::unique_ptr<LineUpLeftListItem>> places_;
     HeroHeadPageView page_;

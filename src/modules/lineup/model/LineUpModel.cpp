@@ -5,6 +5,7 @@
 #include "manager/GameConstManager.h"
 #include "manager/Me.h"
 #include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/hero.h"
 
@@ -12,8 +13,15 @@ using protocol::PlayerHeroPtr;
 
 void LineUpModel::setData(protocol::Shared<const protocol::ShowPlayerVo> other)
 {
-    forget();
+    close();
     other_ = std::move(other);
+}
+
+void LineUpModel::close()
+{
+    other_.reset();
+    selected_ = 0;
+    starStones_ = false;
 }
 
 const LineUpModel::Heroes& LineUpModel::heroes() const
@@ -37,14 +45,14 @@ void LineUpModel::changeSeleted(int place)
     check(place);
 }
 
-void LineUpModel::checkOthers()
+void LineUpModel::checkAll()
 {
-    for (int place = 1; place <= rules::mainSlots; ++place)
-        if (place != selected_ && getPlayerHeroVoByLineNum(place)) check(place);
+    for (const PlayerHeroPtr& hero : PlayerHeroManager::getInstance().getLineUpHeros()) check(hero->lineup);
 }
 
 void LineUpModel::check(int place)
 {
+    if (std::ranges::count(asked_, place) > 0) return;  // the answer will know what the server has told since
     asked_.push_back(place);
     ServiceAction::makeRequest(protocol::FormationService::carryCheckRequest(place), {}, [](const protocol::AppException* error) {
         ErrorMessageManager::showError(error);
@@ -60,8 +68,8 @@ int LineUpModel::getOpenCount() const
 bool LineUpModel::ifSelectedOpen() const
 {
     const auto stands = [](const PlayerHeroPtr& hero) { return hero->lineup >= 1 && hero->lineup <= rules::mainSlots; };
-    const auto openLevel = GameConstManager::getInstance().getLineupOpenLevel(selected_);
-    return openLevel && *openLevel <= level() && selected_ > std::ranges::count_if(heroes(), stands);
+    const auto openLevel = GameConstManager::getInstance().getLineupOpenLevel(getSelectedIndex());
+    return openLevel && *openLevel <= level() && getSelectedIndex() > std::ranges::count_if(heroes(), stands);
 }
 
 int LineUpModel::level() const { return other_ ? other_->level : me::level(); }
@@ -89,10 +97,15 @@ bool LineUpModel::couldCarryBetter(int place) const
     return known != suitableEquips_.end() && !std::ranges::all_of(known->second, &protocol::Id::none);
 }
 
+bool LineUpModel::anyDot() const
+{
+    const auto heroes = PlayerHeroManager::getInstance().getLineUpHeros();
+    return PlayerManager::getInstance().getLineUpableNew() ||
+        std::ranges::any_of(heroes, [this](const PlayerHeroPtr& hero) { return couldCarryBetter(hero->lineup); });
+}
+
 void LineUpModel::forget()
 {
-    other_.reset();
-    selected_ = 1;
-    starStones_ = false;
+    close();
     suitableEquips_.clear();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <deque>
 #include <map>
 #include <memory>
@@ -20,12 +21,13 @@ public:
 
     /// For one opening of the window; without another player it is the player's own.
     void setData(protocol::Shared<const protocol::ShowPlayerVo> other);
+    void close();
     bool ifPlayerData() const { return !other_; }
 
     /// Also asks the server whether that hero could carry something better.
     void changeSeleted(int place);
-    int getSelectedIndex() const { return selected_; }
-    protocol::PlayerHeroPtr getSelectedVo() const { return getPlayerHeroVoByLineNum(selected_); }
+    int getSelectedIndex() const { return std::max(1, selected_); }
+    protocol::PlayerHeroPtr getSelectedVo() const { return getPlayerHeroVoByLineNum(getSelectedIndex()); }
     /// By its place in the line-up, also of a backup. Nothing when nobody stands there.
     protocol::PlayerHeroPtr getPlayerHeroVoByLineNum(int place) const;
     /// How many places can be stepped through.
@@ -41,12 +43,14 @@ public:
     int vipLevel() const;
     std::int64_t power() const;
 
-    /// Asks the server whether the other heroes could carry something better, too.
-    void checkOthers();
+    /// Asks the server whether the player's heroes could carry something better.
+    void checkAll();
     void updateCarryStatus(const protocol::CarryRedPointNotify& notice);
-    /// For a carry slot, from 1, the own id of a better item for the selected hero, or "".
+    /// For a carry slot, from 1, the own id of a better item for the selected hero, or "". While no window is open nobody is selected.
     protocol::Id getSuitableEquip(int carrySlot) const;
     bool couldCarryBetter(int place) const;
+    /// Whether a place of the player's own line-up has a dot: somebody could stand there, or whoever does could carry something better.
+    bool anyDot() const;
 
     void forget() override;
 
@@ -56,7 +60,7 @@ private:
     void check(int place);
 
     protocol::Shared<const protocol::ShowPlayerVo> other_;
-    int selected_ = 1;
+    int selected_ = 0;  // from 1
     bool starStones_ = false;
     std::map<int, std::vector<protocol::Id>> suitableEquips_;  // by place
     std::deque<int> asked_;                                    // places whose notice has not come: it does not say for whom it is

@@ -2,11 +2,13 @@
 
 #include "game/data/ActivityTables.h"
 #include "manager/GiftBagManager.h"
+#include "manager/ModuleOpenManager.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "manager/RedPointNotifyManager.h"
+#include "modules/lineup/model/LineUpModel.h"
 
 namespace {
 
@@ -45,8 +47,16 @@ CityDots::CityDots(stage::Widget& city) : ViewPart(city)
     dot(mail).setVisible(PlayerChatManager::getInstance().hasNewMail());
 
     PlayerHeroManager& heroes = PlayerHeroManager::getInstance();
-    listen(heroes, PlayerHeroManager::HERO_LIST_UPDATE, [this] { showLineUp(); });
-    showLineUp();
+    LineUpModel& model = LineUpModel::getInstance();
+    const auto changed = [this, &model] {
+        model.checkAll();
+        showLineUp();
+    };
+    listen(heroes, PlayerHeroManager::HERO_LIST_UPDATE, changed);
+    for (const auto* event : {&PackageManager::UPDATE_EQUIP_PACKAGE, &PackageManager::UPDATE_PETS_PACKAGE})
+        listen(PackageManager::getInstance(), *event, changed);
+    listen(model, LineUpModel::EQUIP_POINT_UPDATE, [this] { showLineUp(); });
+    changed();
 
     Dots& dots = Dots::getInstance();
     for (const auto& [dot, button] : buttons) dots.addMainBtn(dot, find(button));
@@ -105,8 +115,8 @@ void CityDots::mailRead()
 
 void CityDots::showLineUp()
 {
-    PlayerManager& player = PlayerManager::getInstance();
-    dot(lineUp).setVisible(player.getLineUpableNew() || player.getBackUpableNew());
+    const bool waits = LineUpModel::getInstance().anyDot() || PlayerManager::getInstance().getBackUpableNew();
+    dot(lineUp).setVisible(waits && ModuleOpenManager::isModuleOpen(Const::ModuleOpenData_ID_LINEUP));
 }
 
 void CityDots::showFullPacks()
