@@ -139,6 +139,26 @@ TEST_F(EquipmentWindowsTest, OneKindOfRefiningIsChosen)
     EXPECT_EQ(app.textOf("EquipRefinedView/text_yuanbao"), "777 ") << "bought over this window";
 }
 
+TEST_F(EquipmentWindowsTest, AResultThatOnlyGainsIsNotLostByOneTap)
+{
+    const auto refined = [this](int other) {
+        answers<protocol::EquipRefinedVo>([other](auto& state) {
+            state.replace = Const::EquipRefinedVo_NOTREPLACE;
+            for (auto& bonus : state.refinedAttrs) bonus.changeValue = 7;
+            state.refinedAttrs.back().changeValue = other;
+        });
+        EquipModule::showEquipRefinedView(weapon());
+        app.wait("btn_quxiao");
+        app.tells = {};
+        app.tap("btn_quxiao");
+        const bool asks = shown("CommonHintWindow");
+        SceneManager::removeAllUI();
+        return asks;
+    };
+    EXPECT_FALSE(refined(-1));
+    EXPECT_TRUE(refined(0));
+}
+
 /// Gains that follow one another rise side by side, each to its end.
 TEST_F(EquipmentWindowsTest, FloatingLinesEndByThemselves)
 {

@@ -10,6 +10,7 @@
 #include "modules/reconnect/model/NetStateModel.h"
 #include "net/kt9/ServiceAction.h"
 #include "protocol/services/item.h"
+#include "publicUi/CommonHintWindow.h"
 #include "publicUi/RarityCard.h"
 #include "scenes/SceneManager.h"
 
@@ -65,8 +66,8 @@ public:
         choose(Const::EquipRefinedVo_SILVER_REFINED_TYPE);
         const std::pair<const char*, int> buttons[] = {{"btn_xilian01", 1}, {"btn_xilian02", 5}, {"btn_xilian03", 10}};
         for (const auto& [button, times] : buttons) onTap(button, [this, tapped = button, count = times] { refine(tapped, count); });
-        onTap("btn_zaixilian", [this] { refine("btn_zaixilian", times_); });
-        onTap("btn_quxiao", [this] { replace("btn_quxiao", discard); });
+        onTap("btn_zaixilian", [this] { lose([this] { refine("btn_zaixilian", times_); }); });
+        onTap("btn_quxiao", [this] { lose([this] { replace("btn_quxiao", discard); }); });
         onTap("btn_tihuan", [this] { replace("btn_tihuan", accept); });
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
             ask(ItemService::preEquipRefinedRequest(ownId_), [this](const EquipRefinedVo& now) { updateEquipData(now, now.lastRefinedTimes); });
@@ -113,6 +114,9 @@ private:
                 .setPicture(EquipmentModel::getEquipEffectTypeIcon(state.refinedAttrs[i].attrId));
             rows_[i]->setData(state.refinedAttrs[i], waits);
         }
+        const auto rises = [](const protocol::RefinedAttrVo& bonus) { return bonus.changeValue > 0; };
+        const auto falls = [](const protocol::RefinedAttrVo& bonus) { return bonus.changeValue < 0; };
+        worthKeeping_ = waits && std::ranges::any_of(state.refinedAttrs, rises) && std::ranges::none_of(state.refinedAttrs, falls);
         times_ = times == 5 || times == 10 ? times : 1;
         find<stage::Image>("txt_zaixilian").setPicture(fmt::format("images/NewUi/Text/text_axilian0{}.png", times_ == 10 ? 3 : times_ == 5 ? 2 : 1));
         showPurse();
@@ -123,6 +127,13 @@ private:
         setNumber("text_yinliang", me::silver());
         setNumber("text_yuanbao", me::gold());
         setNumber("text_xilianshi", PackageManager::getInstance().getPropsNum(Const::EquipRefinedVo_REFINED_STONE_ID));
+    }
+
+    /// What lets the waiting result go. One that takes nothing from the piece would go by a stray tap only.
+    void lose(std::function<void()> deed)
+    {
+        if (playing_ || !worthKeeping_) return deed();
+        CommonHintWindow::showWindow(guarded(std::move(deed)), {}, "这次洗炼只升不降，还没有保留，真的不要了吗？");
     }
 
     void refine(std::string_view button, int times)
@@ -148,8 +159,9 @@ private:
     const protocol::Id ownId_;
     std::vector<std::unique_ptr<EquipRefinedAttrItem>> rows_;
     int kind_ = 0;
-    int times_ = 1;         // of the result that waits
-    bool playing_ = false;  // the result is there, but not to be seen yet
+    int times_ = 1;              // of the result that waits
+    bool worthKeeping_ = false;  // some bonuses would rise, and none fall
+    bool playing_ = false;       // the result is there, but not to be seen yet
 };
 
 }  // namespace
