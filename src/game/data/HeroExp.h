@@ -23,4 +23,12 @@ struct HeroExp {
         const int part = rarity == 2 ? 8 : rarity == 3 ? 4 : rarity == 4 ? 2 : 1;
         return (whole + part - 1) / part;
     }
+
+    /// What he can still learn without rising above that level.
+    static std::int64_t upTo(int highest, int rarity, int level, int quality, std::int64_t exp)
+    {
+        std::int64_t sum = -exp - 1;
+        for (; level <= highest; ++level) sum += toNextLevel(rarity, level, quality);
+        return sum;
+    }
 };

@@ -1,11 +1,14 @@
 #include "modules/hero/HeroSelectListView.h"
 
 #include <fmt/format.h>
+#include <limits>
 
+#include "game/data/HeroExp.h"
 #include "game/data/ItemData.h"
 #include "game/rules/Heroes.h"
 #include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PlayerHeroManager.h"
 #include "modules/hero/HeroCell.h"
 #include "protocol/services/hero.h"
@@ -27,6 +30,15 @@ struct Material : HeroCell {
         setNumber("text_jingyan", PlayerHeroManager::getInstance().getHeroTotalExp(hero->playerHeroId));
     }
 };
+
+/// How much the server lets him learn: he may not rise above the player. Those who only store experience never rise.
+std::int64_t roomOf(const protocol::Id& pupil)
+{
+    const PlayerHeroPtr hero = PlayerHeroManager::getInstance().getPlayerHeroVo(pupil);
+    const HeroData* row = hero ? &PlayerHeroManager::dataOf(*hero) : nullptr;
+    if (!row || !rules::fights(*row)) return std::numeric_limits<std::int64_t>::max();
+    return HeroExp::upTo(me::level(), row->rarity(), hero->level, row->quality(), hero->exp);
+}
 
 }  // namespace
 
@@ -115,10 +127,17 @@ void HeroSelectListView::reset()
 
 HeroSelectListView::Heroes HeroSelectListView::autoSelect()
 {
-    Heroes heroes = eligible(except_);
-    heroes.resize(std::min(heroes.size(), std::size_t(max_)));
+    std::int64_t room = roomOf(except_);
+    Heroes heroes;
+    const Heroes all = eligible(except_);
+    for (const PlayerHeroPtr& hero : all) {
+        const std::int64_t exp = PlayerHeroManager::getInstance().getHeroTotalExp(hero->playerHeroId);
+        if (exp > room || int(heroes.size()) >= max_) continue;
+        room -= exp;
+        heroes.push_back(hero);
+    }
     chosen_.clear();
     for (const PlayerHeroPtr& hero : heroes) chosen_.push_back(hero->playerHeroId);
-    if (heroes.empty()) ErrorMessageManager::showError("没有合适的英雄材料，请手动选择?");
+    if (heroes.empty()) ErrorMessageManager::showError(all.empty() ? "没有合适的英雄材料，请手动选择?" : "英雄等级不能超过玩家等级");
     return heroes;
 }

@@ -17,7 +17,7 @@ public:
 
     void openList();
     void close();  // with what was chosen before
-    /// Chooses those who are worth least.
+    /// Chooses those who are worth least, and no more than the hero can learn at the player's level.
     Heroes autoSelect();
     /// Closes with nobody chosen.
     void reset();
