@@ -36,6 +36,8 @@ public:
         showNumbers("Text_ShuXing", before);
         showNumbers("Text_JShuXing", after);
         showTalent(row, after.advanceLevel);
+        setVisibleOf("Text_ShengXing", row.rarity() > PlayerHeroManager::dataOf(before).rarity());
+        setText("Text_ShengXing", fmt::format("主角升为{}星品质", row.rarity()));
         coverScene(find("Panel_HeiDi"));
         for (const char* movement : {"BiaoTi", "XingXing", "QiZhi", "Guang"}) layout().timelines().play(movement);
         closeAnywhere();
