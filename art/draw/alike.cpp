@@ -47,6 +47,7 @@ std::vector<Likeness> likenesses(const std::vector<Picture>& plan, Collected kin
     for (const Picture& picture : plan) {
         if (picture.file.find(things ? "item/small/" : "hero/small/") == std::string::npos) continue;
         const std::string name = std::filesystem::path(picture.file).stem();
+        if (name.find('_') != std::string::npos) continue;  // the same hero in another colour
         const Recipe recipe(picture.recipe);
         const int number = std::stoi(name);
         if (number >= first && number < end && recipe.number("rank", 0) >= fourStars) outlines.emplace_back(name, outlineOf(recipe, kind));

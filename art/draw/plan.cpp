@@ -6,6 +6,7 @@
 #include <fstream>
 #include <functional>
 #include <map>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -61,18 +62,28 @@ public:
         eachRow(tables + "/ItemData.tsv", [&](const std::string& kind, const Row& row) {
             const auto icon = row.find("icon"), rarity = row.find("rarity");
             if (icon == row.end() || rarity == row.end() || icon->second.empty() || rarity->second.empty()) return;
-            int& rank = ranks_[(kind == "HeroData" ? "hero " : "item ") + icon->second];
-            rank = std::max(rank, std::clamp(std::stoi(rarity->second) - 2, 0, 3));
+            ranks_[(kind == "HeroData" ? "hero " : "item ") + icon->second].insert(std::clamp(std::stoi(rarity->second) - lowest, 0, 3));
         });
     }
     std::string of(const std::string& kind, int icon) const
     {
         const auto it = ranks_.find(kind + " " + std::to_string(icon));
-        return it == ranks_.end() ? "" : " rank=" + std::to_string(it->second);
+        return it == ranks_.end() ? "" : " rank=" + std::to_string(*it->second.rbegin());
+    }
+    /// Through which a hero rises until he has the colour that his portrait usually shows, by the end of the file's name.
+    std::map<std::string, std::string> before(int hero) const
+    {
+        std::map<std::string, std::string> lower;
+        const auto it = ranks_.find("hero " + std::to_string(hero));
+        if (it == ranks_.end()) return lower;
+        for (const int rank : it->second)
+            if (rank < *it->second.rbegin()) lower["_" + std::to_string(rank + lowest)] = " rank=" + std::to_string(rank);
+        return lower;
     }
 
 private:
-    std::map<std::string, int> ranks_;
+    static constexpr int lowest = 2;  // rarity
+    std::map<std::string, std::set<int>> ranks_;
 };
 
 Picture smallPicture(const std::string& name, const std::string& recipe)
@@ -92,6 +103,8 @@ void addThings(Plan& plan, const std::string& res)
         const Neck neck = neckInCard(recipe, wide, high);
         necks << name << '\t' << std::lround(neck.x) << '\t' << std::lround(neck.y) << '\t' << neck.scale << '\n';
         plan.pictures.push_back(smallPicture("hero/small/" + name, "bust " + recipe + ranks.of("hero", n)));
+        for (const auto& [suffix, rank] : ranks.before(n))
+            plan.pictures.push_back(smallPicture("hero/small/" + name + suffix, "bust " + recipe + rank));
     });
     plan.texts["res/necks.tsv"] = necks.str();  // cards show heroes from the belt upwards
     eachNumbered(res + "/art/items.txt", [&](int n, const std::string& recipe) {

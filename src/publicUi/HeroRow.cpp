@@ -31,7 +31,7 @@ void HeroRow::show(stage::Widget& row, const std::vector<int>& heroDataIds, int 
         const auto hero = i < heroDataIds.size() ? DataCache::getHeroData(heroDataIds[i]) : nullptr;
         auto& picture = stage::find<stage::Image>(row, fmt::format("ic_tubiao{:02}", i + 1));
         stage::find(row, fmt::format("Panel_tou{:02}", i + 1)).setVisible(hero);
-        if (hero) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+        if (hero) picture.setPicture(ItemUtils::getSmallIcon(*hero));
         if (i == 0) EffectManager::showVipGlow(picture, hero ? vipLevel : 0);
     }
     stage::find<stage::Panel>(row, "Panel_haohan").setLine(stage::Panel::Line::Row);

@@ -58,7 +58,7 @@ void IconPanel::setData(const ItemData& item, std::int64_t count, std::int64_t n
     setText("text_shuzi02", fmt::format("{}/{}", count, need));
     if (mode_ == NEED) find<stage::Text>("text_shuzi02").setColor(need <= count ? textColor::enough : textColor::lacking);
     setNameString(item.name());
-    setIcon(item.category() > 0 ? ItemUtils::getItemSmallIcon(item.icon()) : ItemUtils::getHeroSmallIcon(item.icon()));
+    setIcon(ItemUtils::getSmallIcon(item));
     badge_->setPicture(getBadge(item));
     item.equip().suitDataId ? addEquipSuitEffect() : removeEquipSuitEffect();
 }

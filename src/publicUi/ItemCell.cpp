@@ -24,7 +24,7 @@ void ItemCell::showSuitGlow(stage::Widget& picture, int rarity)
 void ItemCell::show(const ItemData& row, int level)
 {
     auto& picture = find<stage::Image>("ic_tubiao");
-    picture.setPicture(row.category() > 0 ? ItemUtils::getItemSmallIcon(row.icon()) : ItemUtils::getHeroSmallIcon(row.icon()));
+    picture.setPicture(ItemUtils::getSmallIcon(row));
     showSuitGlow(picture, row.equip().suitDataId ? row.rarity() : 0);
     find<stage::Image>("bg_mingcheng").setPicture(ItemUtils::getTextBgIcon(row.rarity()));
     TextFieldUtils::setTextRarityOutline(find<stage::Text>("text_mingcheng"), row.rarity(), row.name());

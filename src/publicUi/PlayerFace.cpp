@@ -9,7 +9,7 @@
 void PlayerFace::showPicture(stage::Image& picture, int heroDataId, int vipLevel)
 {
     const auto hero = DataCache::getHeroData(heroDataId);
-    picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(hero->icon()) : "");
+    picture.setPicture(hero ? ItemUtils::getSmallIcon(*hero) : "");
     EffectManager::showVipGlow(picture, vipLevel);
 }
 

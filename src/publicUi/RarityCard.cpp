@@ -41,5 +41,8 @@ void RarityCard::showRarity(const ItemData& item, const std::string& name)
     TextFieldUtils::customTextRarityOutline(find<stage::Text>(names_.quality), std::to_string(item.quality()));
 
     if (glow_) std::exchange(glow_, nullptr)->dispose();
-    if ((glow_ = EffectManager::getCardEffect(item.rarity()))) find("eff_kapai").addChild(glow_);
+    if (!(glow_ = EffectManager::getCardEffect(item.rarity()))) return;
+    constexpr double madeFor = 326;  // a card as wide as that
+    glow_->setScale(find(names_.frame).size().width / madeFor);
+    find("eff_kapai").addChild(glow_);
 }

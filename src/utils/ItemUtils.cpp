@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "manager/ErrorMessageManager.h"
 #include "protocol/game_model_const.h"
 #include "stage/app.h"
@@ -123,6 +124,13 @@ std::string ItemUtils::getHeroBigIcon(const HeroData& hero) { return getHeroBigI
 std::string ItemUtils::getItemSmallIcon(const std::string& icon)
 {
     return firstOf({"images/item/small/" + icon + ".jpg", getHeroSmallIcon(icon)}, icon);
+}
+
+std::string ItemUtils::getSmallIcon(const ItemData& item)
+{
+    if (item.category() > 0) return getItemSmallIcon(item.icon());
+    const bool rises = item.hero().player && item.rarity() < GameModelConst::ItemData_RARITY_PURPLE;  // from one rarity to the next
+    return getHeroSmallIcon(rises ? fmt::format("{}_{}", item.icon(), item.rarity()) : item.icon());
 }
 
 std::string ItemUtils::getItemBigIcon(const std::string& icon) { return firstOf({"images/item/big/" + icon + ".png", getHeroBigIcon(icon)}, icon); }

@@ -27,6 +27,7 @@ struct ItemUtils {
     static std::string getHeroBigIcon(const std::string& icon) { return "images/hero/big/" + icon + ".png"; }
     static std::string getHeroBigIcon(const HeroData& hero);  // `resAvatar` only says how he moves: several share one
     static std::string getItemSmallIcon(const std::string& icon);
+    static std::string getSmallIcon(const ItemData& item);  // of any item or hero, in the colour of its rarity
     static std::string getItemBigIcon(const std::string& icon);
     static std::string getChapterBg(const std::string& res) { return "images/chapter/cbg/" + res + ".png"; }
     static std::string getSceneryBg(const std::string& res) { return "images/chapter/sbg/" + res + ".png"; }

@@ -125,6 +125,22 @@ TEST_F(HeroWindowsTest, AHeroLearnsFromOthers)
     EXPECT_FALSE(shown("Panel_cailiaoxuanze"));
 }
 
+TEST_F(HeroWindowsTest, NobodyIsAddedWhoWouldBringAHeroAboveThePlayer)
+{
+    const PlayerHeroPtr pupil = hero(402);
+    ASSERT_EQ(pupil->level, 1);
+    HeroModule::openUpgrade(pupil);
+    const auto gainAt = [&](int level) {
+        PlayerManager::getInstance().getPlayerInfo()->level = level;
+        app.tap("btn_zidongqianghua");
+        app.step(0.3);
+        return std::stoi(app.textOf("text_dengji02"));
+    };
+    EXPECT_EQ(gainAt(1), 0);
+    EXPECT_THAT(tip(), HasSubstr("不能超过玩家等级"));
+    EXPECT_THAT(gainAt(6), testing::AllOf(testing::Gt(0), testing::Le(5)));
+}
+
 TEST_F(HeroWindowsTest, ThePlacesOfTheLineUp)
 {
     LineUpModel& model = LineUpModel::getInstance();
@@ -165,7 +181,7 @@ TEST_F(HeroWindowsTest, APieceThatIsRefusedIsNotShownAsWorn)
     app.wait("EquipSelectedView");
     app.step(0.3);
     app.server().command("refuse formation.equip 10000");
-    app.tap("btn_qianghua");
+    app.tap("EquipSelectedView/text_juesemingcheng");
     app.step(0.3);
     EXPECT_EQ(app.textOf("Panel_equip01"), bare);
     EXPECT_TRUE(shown("Panel_equip01/ic_tishi")) << "the bag still holds something for him";
@@ -189,6 +205,30 @@ TEST_F(HeroWindowsTest, TheServerGetsTheSeatsThatAreKept)
     app.waitGone("HeroArrayView");
     EXPECT_EQ(first->pos, 5);
     EXPECT_EQ(other->pos, 1);
+}
+
+TEST_F(HeroWindowsTest, AHeroCanBeTakenAnywhere)
+{
+    HeroArrayView::openView();
+    const stage::Node& figure = app.wait("ArrayActor");
+    app.step(0.3);
+    const PlayerHeroPtr first = inPlace(1);
+    const auto middle = [&](const char* name) { return app.wait(name).boxInScene().centre(); };
+    stage::TouchDispatcher& touches = app.app().touches();
+    const auto pull = [&](double height, const char* ring) {  // the finger goes to the ring, at once
+        const stage::Rect box = figure.boxInScene();
+        touches.begin(*app.app().scene(), 1, {box.centre().x, box.y + height * box.height});
+        touches.move(1, middle(ring));
+        touches.end(1, middle(ring));
+        app.step(0.3);
+        return (figure.boxInScene().centre() - middle(ring)).length() < box.height * 0.6;
+    };
+    EXPECT_TRUE(pull(0.1, "Panel_GuangQuan05"));
+    EXPECT_TRUE(pull(0.5, "Panel_GuangQuan03"));
+    EXPECT_TRUE(pull(0.9, "Panel_GuangQuan04"));
+    app.tap("btn_queding");
+    app.waitGone("HeroArrayView");
+    EXPECT_EQ(first->pos, 4);
 }
 
 TEST_F(HeroWindowsTest, TheLightStaysWithARingUntilAnotherIsCoveredMore)

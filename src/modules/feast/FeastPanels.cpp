@@ -156,7 +156,7 @@ void HeroListPanel::fillCell(stage::Widget& cell, const protocol::FeastHeroVo& g
     TextFieldUtils::setTextRarityOutline(stage::find<stage::Text>(cell, "text_juesemingcheng"), hero.rarity(), FeastModel::getName(hero));
     stage::find<stage::Image>(cell, "bg_juesemingcheng_0").setPicture(ItemUtils::getTextBgIcon(hero.rarity()));
     auto& portrait = stage::find<stage::Image>(cell, "bg_dikuang");
-    portrait.setPicture(hero.category() > 0 ? ItemUtils::getItemSmallIcon(hero.icon()) : ItemUtils::getHeroSmallIcon(hero.icon()));
+    portrait.setPicture(ItemUtils::getSmallIcon(hero));
     portrait.onTap([this, heroId = hero.id()] {
         close();
         choose_(heroId);

@@ -12,8 +12,7 @@ class Ways : public Window {
 public:
     explicit Ways(const ItemData& item) : Window("FetchWayView", "HuoDeTuJing")
     {
-        find<stage::Image>("Icon_Item")
-            .setPicture(item.category() > 0 ? ItemUtils::getItemSmallIcon(item.icon()) : ItemUtils::getHeroSmallIcon(item.icon()));
+        find<stage::Image>("Icon_Item").setPicture(ItemUtils::getSmallIcon(item));
         setText("Text_MingCheng", item.name());
         find<stage::Image>("Bg_BiaoQian").setPicture(ItemUtils::getTextBgIcon(item.rarity()));
         closeOn("Btn_GuanBi");

@@ -8,7 +8,7 @@
 
 void HeroCell::show(const protocol::PlayerHeroVo& hero, const HeroData& row)
 {
-    find<stage::Image>(names_.picture).setPicture(ItemUtils::getHeroSmallIcon(row.icon()));
+    find<stage::Image>(names_.picture).setPicture(ItemUtils::getSmallIcon(row));
     find<stage::Image>(names_.plate).setPicture(ItemUtils::getTextBgIcon(row.rarity()));
     TextFieldUtils::setTextRarityOutline(find<stage::Text>(names_.name), row.rarity(), hero.name);
     setNumber(names_.level, hero.level);

@@ -16,7 +16,6 @@
 #include "scenes/SceneManager.h"
 #include "stage/log.h"
 #include "utils/TextColors.h"
-#include "utils/TextFieldUtils.h"
 
 namespace {
 
@@ -134,7 +133,7 @@ private:
             }
             const bool unlocked = level <= hero_->advanceLevel;
             const stage::TextStyle words{.size = 18, .fill = unlocked ? BondText::active : textColor::black};
-            const stage::TextStyle condition = TextFieldUtils::inColor(textColor::purple, {.size = 18});
+            const stage::TextStyle condition{.size = 18, .fill = textColor::purple, .weight = 0.4};  // an edge would fill so small signs
             auto& line = list.append(std::make_shared<stage::RichText>(list.size().width));
             line.addText(talent->name, words);
             line.addText(fmt::format("(进阶{}级{})", level, unlocked ? "" : "解锁"), condition);

@@ -162,7 +162,7 @@ private:
             const protocol::PlayerHeroVo& hero = *heroes[slot];
             exp += PlayerHeroManager::getInstance().getHeroTotalExp(hero.playerHeroId);
             ids.push_back(hero.playerHeroId.text());
-            const auto face = holder.addChild(std::make_shared<stage::Image>(ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(hero).icon())));
+            const auto face = holder.addChild(std::make_shared<stage::Image>(ItemUtils::getSmallIcon(PlayerHeroManager::dataOf(hero))));
             face->setSize(holder.size());
             face->setAnchor({0, 0});
         }

@@ -8,6 +8,7 @@
 #include "manager/Me.h"
 #include "manager/PackageManager.h"
 #include "manager/PlayerHeroManager.h"
+#include "manager/PlayerManager.h"
 #include "modules/hero/HeroModule.h"
 #include "modules/hero/JinJieSuccesView.h"
 #include "modules/reconnect/model/NetStateModel.h"
@@ -59,6 +60,7 @@ public:
         });
         for (const auto* event : {&PackageManager::UPDATE_PETS_PACKAGE, &PackageManager::UPDATE_PROPS_PACKAGE})
             listen(PackageManager::getInstance(), *event, [this] { refresh(); });
+        listen(PlayerManager::getInstance(), PlayerManager::PLAYER_SILVER_UPDATE, [this] { showPurse(); });
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] { refresh(); });
         refresh();
     }
@@ -84,11 +86,18 @@ private:
         showSide(afterwards, *hero);
         showMaterials({});
         const auto cost = costOf(*hero);
-        const std::int64_t silver = cost ? cost->sliver : 0;
-        setNumber("text_shuzhi", silver);
-        const bool enough = me::silver() >= silver;
-        TextFieldUtils::setColor(find<stage::Text>("text_shuzhi"), enough ? textColor::white : textColor::red);
+        setNumber("text_shuzhi", cost ? cost->sliver : 0);
+        showPurse();
         if (cost) ask(protocol::HeroService::getPreAdvanceHeroRequest(heroId_), [this](const PreAdvanceHeroVo& preview) { show(preview); });
+    }
+
+    void showPurse()
+    {
+        const PlayerHeroPtr hero = this->hero();
+        const auto cost = hero ? costOf(*hero) : nullptr;
+        const bool enough = !cost || me::silver() >= cost->sliver;
+        TextFieldUtils::setColor(find<stage::Text>("text_shuzhi"), enough ? textColor::white : textColor::red);
+        setNumber("text_yongyou", me::silver());
     }
 
     void show(const PreAdvanceHeroVo& preview)
@@ -109,7 +118,7 @@ private:
     {
         stage::Widget& panel = find(side);
         const HeroData& row = PlayerHeroManager::dataOf(hero);
-        find<stage::Image>(panel, "ic_dikuang04").setPicture(ItemUtils::getHeroSmallIcon(row.icon()));
+        find<stage::Image>(panel, "ic_dikuang04").setPicture(ItemUtils::getSmallIcon(row));
         ItemUtils::showStars(find(panel, "Panel_xingxing"), row.rarity());
         find<stage::Text>(panel, "text_zhujuemingcheng01").setText(hero.name);
         find<stage::Text>(panel, "text_zizhi01").setText(fmt::format("+{}", hero.advanceLevel));

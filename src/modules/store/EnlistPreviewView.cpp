@@ -27,7 +27,7 @@ public:
     {
         hero_ = hero;
         setText("text_mingcheng", hero->name());
-        find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+        find<stage::Image>("ic_juese").setPicture(ItemUtils::getSmallIcon(*hero));
     }
 
 private:

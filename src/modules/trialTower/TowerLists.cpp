@@ -47,7 +47,7 @@ void TowerLists::addRank(const protocol::TrialRankVo& rank)
     constexpr int medals = 3;
     stage::Widget& row = ranks_.append();
     if (const auto hero = DataCache::getHeroData(rank.playerHeroDataId)) {
-        find<stage::Image>(row, "bg_dikuang01").setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+        find<stage::Image>(row, "bg_dikuang01").setPicture(ItemUtils::getSmallIcon(*hero));
         find<stage::Image>(row, "bg_wanjiamingzi").setPicture(ItemUtils::getTextBgIcon(hero->rarity()));
     }
     find(row, "bg_dikuang01").onTap([id = rank.id] { PlayerHeroManager::showPlayerInfo(id); });

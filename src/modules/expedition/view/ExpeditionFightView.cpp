@@ -55,7 +55,7 @@ private:
             const auto frame = find("Panel_Load").addChild(std::make_shared<stage::Image>("images/NewUi/Icon/icon_tubiaokuang01.png"));
             frame->setPosition(left, first.y);
             left += frame->size().width;
-            const auto face = frame->addChild(std::make_shared<stage::Image>(ItemUtils::getHeroSmallIcon(hero->icon())));
+            const auto face = frame->addChild(std::make_shared<stage::Image>(ItemUtils::getSmallIcon(*hero)));
             face->setPosition(frame->size().width / 2, frame->size().height / 2);
         }
     }

@@ -10,8 +10,7 @@
 void GuildPropsListItem::setItemData(const GuildGoods& goods)
 {
     if (const auto item = DataCache::getItemData(goods.itemId)) {
-        const bool isItem = item->category() > 0;
-        find<stage::Image>("ic_tubiao01").setPicture(isItem ? ItemUtils::getItemSmallIcon(item->icon()) : ItemUtils::getHeroSmallIcon(item->icon()));
+        find<stage::Image>("ic_tubiao01").setPicture(ItemUtils::getSmallIcon(*item));
         find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item->rarity()));
         TextFieldUtils::setTextRarityOutline(
             find<stage::Text>("text_daojumingcheng"), item->rarity(), fmt::format("{} x{}", item->name(), goods.amount));

@@ -53,7 +53,7 @@ void HeroBackupInfoView::showPlace(int place)
     setVisibleOf(named("bg_biaoqian", place), !locked);
     setVisibleOf(fmt::format("ic_tishi{}", cellOf(place)), !locked && !hero && PlayerHeroManager::getInstance().bestToJoin());
     setText(named("text_mingzi", place), hero ? hero->name : "");
-    find<stage::Image>(named("Panel_tubiao", place)).setPicture(row ? ItemUtils::getHeroSmallIcon(row->icon()) : ItemUtils::getBottomIcon());
+    find<stage::Image>(named("Panel_tubiao", place)).setPicture(row ? ItemUtils::getSmallIcon(*row) : ItemUtils::getBottomIcon());
     find<stage::Image>(named("bg_biaoqian", place))
         .setPicture(row ? ItemUtils::getTextBgIcon(row->rarity()) : "publish/images/NewUi/BackGround/bg_biaoqian06a.png");
 }

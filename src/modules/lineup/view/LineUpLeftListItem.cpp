@@ -39,7 +39,7 @@ void LineUpLeftListItem::refresh()
     setNumber("text_kaifang", openLevel);
     showDot();
     auto& picture = find<stage::Image>("Panel_tubiao");
-    picture.setPicture(hero ? ItemUtils::getHeroSmallIcon(PlayerHeroManager::dataOf(*hero).icon()) : ItemUtils::getBottomIcon());
+    picture.setPicture(hero ? ItemUtils::getSmallIcon(PlayerHeroManager::dataOf(*hero)) : ItemUtils::getBottomIcon());
     EffectManager::showVipGlow(picture, hero && place_ == 1 ? model.vipLevel() : 0);
     if (guideWidget(place_)) GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget(place_), find("Panel_dianji"));
 }

@@ -69,7 +69,7 @@ void RoleInfoView::showHero()
     const PlayerHeroManager& heroes = PlayerHeroManager::getInstance();
     setNumber("text_shangzhenwujiang", std::int64_t(heroes.getLineUpHeros().size()));
     auto& picture = find<stage::Image>("ic_dikuang2");
-    if (const auto hero = DataCache::getHeroData(heroes.getMyHeroDataId())) picture.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+    if (const auto hero = DataCache::getHeroData(heroes.getMyHeroDataId())) picture.setPicture(ItemUtils::getSmallIcon(*hero));
     EffectManager::showVipGlow(picture, player().vipLevel);
 }
 

@@ -22,7 +22,7 @@ void KillsRankView::add(const protocol::QiuRankVo& rank)
 {
     stage::Widget& row = list_.append();
     auto& face = find<stage::Image>(row, "bg_dikuang01");
-    if (const auto hero = DataCache::getHeroData(rank.heroDataId)) face.setPicture(ItemUtils::getHeroSmallIcon(hero->icon()));
+    if (const auto hero = DataCache::getHeroData(rank.heroDataId)) face.setPicture(ItemUtils::getSmallIcon(*hero));
     EffectManager::showVipGlow(face, rank.vipLevel);
     find<stage::Text>(row, "text_wanji").setText(rank.name);
     find<stage::Text>(row, "text_banghui").setText("");
