@@ -117,6 +117,8 @@ void RedPointNotifyManager::checkNotifyInfo()
 {
     updateRed();
     for (const auto& [dot, state] : ownDots_) updateState(dot, state);
+    for (const Dot* news : {&RedPointNotify_ID_ADD_EQUIP, &RedPointNotify_ID_ADD_HERO})  // what was won in a fight, while no button was there
+        if (isHideOrShow2Common(*news)) dispatchEvent(*news, int(Const::RedPointNotify_STATE_SHOW));
 }
 
 void RedPointNotifyManager::changeNotifyValue(int serverId, int value)

@@ -111,6 +111,9 @@ TEST_F(HeroWindowsTest, AHeroLearnsFromOthers)
     const std::string gain = app.textOf("text_dengji02");
     EXPECT_NE(gain, "+0 ");
     app.tap("btn_shengji");
+    EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr("会被炼化"));
+    EXPECT_EQ(pupil->level, 1);
+    app.tap("CommonHintWindow/Button_QueDing");
     ASSERT_TRUE(app.until([&] { return pupil->level > 1; }));
     app.step(0.2);
     EXPECT_EQ("+" + app.textOf("AtlasLabel_241"), gain) << "the notice has changed the record before the answer came";

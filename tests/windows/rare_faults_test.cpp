@@ -72,7 +72,7 @@ struct RareFaults : ButtonFaults {
                 }},
             {{"PosthouseView", "Btn_duihuan"}}},
         {"middle", {"HeroUpgradeView", "with heroes", [this] { HeroModule::openUpgrade(learner()); }},
-            {{"HeroUpgradeView", "btn_zidongqianghua"}, {"HeroUpgradeView", "btn_shengji"}}},
+            {{"HeroUpgradeView", "btn_zidongqianghua"}, {"HeroUpgradeView", "btn_shengji"}, {"CommonHintWindow", "Button_QueDing"}}},
         {"middle", {"HeroUpgradeView", "with star soul", [this] { HeroModule::openUpgrade(learner()); }, "btn_xinghun"},
             {{"HeroUpgradeView", "btn_yiji"}}},
         {"middle", {"JinJieView", "with all it takes", [this] { HeroModule::openAdvance(learner()); }}, {{"JinJieView", "btn_chongzhu"}}},

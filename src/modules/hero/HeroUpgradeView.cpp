@@ -3,6 +3,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"
+#include "game/rules/Heroes.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -13,6 +14,7 @@
 #include "protocol/game_model_const.h"
 #include "protocol/services/hero.h"
 #include "protocol/services/player.h"
+#include "publicUi/CommonHintWindow.h"
 #include "publicUi/RarityCard.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
@@ -154,7 +156,7 @@ private:
     void showMaterials(const Heroes& heroes)
     {
         std::int64_t exp = 0;
-        std::vector<std::string> ids;
+        std::vector<std::string> ids, fighters;
         for (std::size_t slot = 0; slot < slots; ++slot) {
             stage::Widget& holder = find(fmt::format("Panel_icjuese{:02}", slot + 1));
             holder.removeAllChildren();
@@ -162,11 +164,13 @@ private:
             const protocol::PlayerHeroVo& hero = *heroes[slot];
             exp += PlayerHeroManager::getInstance().getHeroTotalExp(hero.playerHeroId);
             ids.push_back(hero.playerHeroId.text());
+            if (rules::fights(PlayerHeroManager::dataOf(hero))) fighters.push_back(hero.name);
             const auto face = holder.addChild(std::make_shared<stage::Image>(ItemUtils::getSmallIcon(PlayerHeroManager::dataOf(hero))));
             face->setSize(holder.size());
             face->setAnchor({0, 0});
         }
         fed_ = heroes.size() == 1 ? heroes[0]->playerHeroId : protocol::Id(fmt::format("{}", fmt::join(ids, ",")));
+        leaving_ = fmt::format("{}", fmt::join(fighters, "、"));
         stage::Widget& panel = find("Panel_ptshengji");
         find<stage::Text>(panel, "text_yinliang").setNumber(exp);
         find<stage::Text>(panel, "text_jingyan").setNumber(exp);
@@ -181,6 +185,12 @@ private:
     {
         if (tooHigh_) return ErrorMessageManager::showError("英雄等级不能超过玩家等级");
         if (fed_.none()) return ErrorMessageManager::showError("请选择升级材料");
+        if (leaving_.empty()) return feed();
+        CommonHintWindow::showWindow(guarded([this] { feed(); }), {}, fmt::format("{}会被炼化，不再归来。确定用来升级吗？", leaving_));
+    }
+
+    void feed()
+    {
         askOnce("btn_shengji", HeroService::levelUpHeroRequest(heroId_, fed_), [this] {
             showRisen();
             materials_.reset();
@@ -233,6 +243,7 @@ private:
     RarityCard card_;
     HeroSelectListView materials_;
     protocol::Id fed_;      // as the server wants it: the id of one hero, or a text of several
+    std::string leaving_;   // the names of those among them who could fight
     bool tooHigh_ = false;  // he would rise above the player
     OneRequest bySpirit_;   // no notice tells of its outcome: the answer counts, also when the window has closed
 };
