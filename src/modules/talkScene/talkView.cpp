@@ -28,6 +28,7 @@ constexpr auto playerHimself = "0";
 constexpr int secondsToRead = 5, darkness = 153;
 constexpr double slideIn = 0.05, slideOut = 0.1, fade = 0.05;
 constexpr double speakerSize = 1.5, belowScene = 104;  // of the portrait: so he reaches from his knees to the upper band
+constexpr double plumes = 42;                          // the player's rise so much higher
 
 void openChapters() { PVEManager::openAcventureList(protocol::GameModelConst::ChapterData_TYPE_NORMAL); }
 
@@ -165,7 +166,7 @@ private:
         const auto plate = speaker_->addChild(std::make_shared<stage::Sprite>(namePlate), 2);
         plate->setPosition(0, plate->size().height / 2);
         picture->setAnchor({0.5, 0});
-        picture->setPosition(0, -belowScene * speakerSize);
+        picture->setPosition(0, -(belowScene + (own ? plumes : 0)) * speakerSize);
         picture->setScale(own ? speakerSize : -speakerSize, speakerSize);  // others look towards the player
         stage::TextStyle style;
         style.font = "kai";
