@@ -1,5 +1,6 @@
 #include "publicUi/DescribleWindow.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 #include "game/data/DataCache.h"
@@ -26,7 +27,7 @@ public:
     {
         auto& words = find<stage::Text>("Text_NeiRong");
         words.setText(text);
-        giveUpRoom(layout(), words, words.size().height - words.lines().height() - 4);
+        giveUpRoom(layout(), words, std::max(0.0, words.size().height - words.lines().height() - 4));
     }
 
     void showTimeLimitHero(const std::vector<int>& heroIds)

@@ -1,5 +1,7 @@
 #include "utils/SpareRoom.h"
 
+#include <algorithm>
+
 #include "stage/widgets/list_view.h"
 
 namespace {
@@ -24,7 +26,7 @@ void lower(stage::Node& node, double by)
 
 void giveUpRoom(stage::Node& layout, stage::Node& part, double spare)
 {
-    if (spare <= 0) return;
+    if (spare == 0) return;
     for (stage::Node *each = &part, *home = nullptr; home != &layout; each = home) {
         home = each->parent();
         const bool outermost = home == &layout;
@@ -48,5 +50,5 @@ void giveUpRoom(stage::Node& layout, stage::ListView& list)
     list.fitRows();
     const double needed = list.size().height;
     list.setSize(room);
-    giveUpRoom(layout, list, room.height - needed);
+    giveUpRoom(layout, list, std::max(0.0, room.height - needed));
 }

@@ -7,7 +7,7 @@ class Node;
 }  // namespace stage
 
 /// Makes a part of a window lower by that much, and every frame around it as well. What stands above and below comes nearer, so that the box
-/// stays in the middle of its layout.
+/// stays in the middle of its layout. Less than nothing takes room back that was given up before.
 void giveUpRoom(stage::Node& layout, stage::Node& part, double spare);
 /// What its rows leave free.
 void giveUpRoom(stage::Node& layout, stage::ListView& list);

@@ -42,7 +42,9 @@ TEST_F(SettingsTest, TheNewsStandOverTheCityAfterALogin)
     enter();
     app.wait("NoticeView");
     app.step(0.5);
-    EXPECT_TRUE(shown("NoticeView/ScrollView_GongGao"));
+    const auto* board = app.look("NoticeView/ScrollView_GongGao");
+    ASSERT_TRUE(board);
+    EXPECT_GT(board->size().height, 300) << "room for all that has come meanwhile";
     app.tap("Btn_JinRuYouXi");
     EXPECT_FALSE(shown("NoticeView"));
 }

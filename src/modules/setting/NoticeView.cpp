@@ -5,7 +5,7 @@
 #include "modules/setting/NoticeItem.h"
 #include "utils/SpareRoom.h"
 
-NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView", "YouXiGongGao")
+NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView", "YouXiGongGao"), room_(find("ScrollView_GongGao").size().height)
 {
     closeOn("Btn_JinRuYouXi");
     updateNotice(notices);
@@ -26,7 +26,7 @@ void NoticeView::updateNotice(const std::vector<Notice>& notices)
         needed += item->getContenHeight() + (items.empty() ? 0 : gap);
         items.push_back(item);
     }
-    giveUpRoom(layout(), scroll, scroll.size().height - std::max(needed, least));
+    giveUpRoom(layout(), scroll, scroll.size().height - std::clamp(needed, least, room_));
     scroll.setInnerSize({innerWidth, needed});
     double top = scroll.innerSize().height;
     for (const auto& item : items) {

@@ -16,4 +16,7 @@ public:
     explicit NoticeView(const std::vector<Notice>& notices);
 
     void updateNotice(const std::vector<Notice>& notices);
+
+private:
+    const double room_;  // for long news
 };

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/data/AdventureTables.h"
 #include "manager/PlayerManager.h"
 #include "manager/UIManager.h"
@@ -43,7 +45,7 @@ public:
         Rewards::fillScroll(scroll, runs, dropsInRow);
         const double needed = scroll.innerSize().height;
         scroll.setSize(room);
-        giveUpRoom(layout(), scroll, room.height - needed);
+        giveUpRoom(layout(), scroll, std::max(0.0, room.height - needed));
         onTap("Btn_QueDing", [this, gifts = sweep.randomDropItems] {
             if (!gifts.empty()) GodsGiftView::showView(gifts);
             close();
