@@ -81,14 +81,14 @@ void weaken(std::vector<fight::Fighter>& fighters, double part)
         for (int attribute : {fight::of::attack, fight::of::life}) fighter.attributes.add(attribute, part - 1);
 }
 
-std::vector<fight::Fighter> defenders(Player& player, const Player& rival, int steps)
+std::vector<fight::Fighter> defenders(Player& player, const Player& rival, int steps, double strength)
 {
     constexpr int levelsApart = 10;  // beyond that a place has to be earned by growing
     auto fighters = lineUpOf(rival, false);
     if (steps < 1 || !player.game.people().placeOf(rival.info.id) || rival.info.level > player.info.level + levelsApart) return fighters;
     const double form = 0.75 + 0.005 * player.game.chance().dice(100);  // not the same every time
     const double asStrong = double(player.info.power) / double(std::max<std::int64_t>(1, rival.info.power));
-    weaken(fighters, std::clamp(asStrong * (0.88 + 0.0175 * steps) * form, 0.1, 1.0));
+    weaken(fighters, std::clamp(asStrong * (0.88 + 0.0175 * steps) * form * strength, 0.1, 1.0));
     return fighters;
 }
 

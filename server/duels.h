@@ -33,7 +33,7 @@ std::vector<protocol::DropItemVo> drawPrizes(Player& player, DuelPlace place, in
 /// They fight with that part of their attack and life.
 void weaken(std::vector<fight::Fighter>& fighters, double part);
 /// Whoever defends his place in the arena against somebody so many steps below. The server's own people hold back against a weaker
-/// player, the less the more steps there are.
-std::vector<fight::Fighter> defenders(Player& player, const Player& rival, int steps);
+/// player, the less the more steps there are; with less than their usual strength still more.
+std::vector<fight::Fighter> defenders(Player& player, const Player& rival, int steps, double strength = 1);
 
 }  // namespace server

@@ -40,8 +40,9 @@ BOOST_DESCRIBE_STRUCT(Arena, (), (places))
 struct ArenaRivals {
     static constexpr auto className = "ArenaRivals";
     std::map<int, Id> seen;
+    bool won = false;  // against any of them, ever
 };
-BOOST_DESCRIBE_STRUCT(ArenaRivals, (), (seen))
+BOOST_DESCRIBE_STRUCT(ArenaRivals, (), (seen, won))
 
 struct ArenaExchanges {
     static constexpr auto className = "ArenaExchanges";
@@ -179,8 +180,11 @@ AthleticsPrizeVo challenge(Player& player, int place)
     const int own = placeOf(player);
     const Player& rival = rivalAt(player, place);
     payDuels(player);
-    Duel duel = fightOut(player, defenders(player, rival, (own - place) / stepFrom(own)), arenaSection);
+    bool& everWon = player.state<ArenaRivals>().won;
+    constexpr double toBeginners = 0.6;  // whom the guide sends here
+    Duel duel = fightOut(player, defenders(player, rival, (own - place) / stepFrom(own), everWon ? 1 : toBeginners), arenaSection);
     const bool won = duel.battle.outcome().won;
+    everWon |= won;
 
     AthleticsPrizeVo prize;
     prize.fight = std::make_shared<FightVo>(std::move(duel.record));

@@ -15,6 +15,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
+#include "utils/DisplayObjectUtils.h"
 
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::chapteListView;
@@ -58,11 +59,13 @@ AdventureList::AdventureList()
 {
     layout().setScale(GameScreen::UI_SCALE * scale);
     closeOn("btn_close_nor");
-    for (const Tab& tab : tabs)
+    for (const Tab& tab : tabs) {
         onTap(tab.off, [this, &tab] {
             changeChapterType(tab.type);
             if (tab.type == Const::ChapterData_TYPE_ELITE) GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_eliteTab);
         });
+        if (tab.feature && !ModuleOpenManager::isModuleOpen(tab.feature)) DisplayObjectUtils::setDisplayGray(&find(tab.off), tab.off);
+    }
     onTap("btn_jia", [] { PlayerAdventureManager::getInstance().TimesExpandRequest(); });
     showDots();
     showTabs();
