@@ -90,6 +90,7 @@ void HoroscopeView::showPrices(const protocol::WarSoulInfoVo& state)
     else setText("Text_WenZi", fmt::format("{}{}元宝", state.summonTimes > 0 ? "消耗" : "每日首次半价", rules::summonPrice(state.summonTimes)));
 
     const auto bead = DataCache::getWarSoulProduceData(state.currBead);
+    setVisibleOf("Icon_YinLiang", state.huntSoulTimes > 0);
     setText("Text_YinBi", state.huntSoulTimes <= 0 ? "每日首次免费" : std::to_string(bead ? bead->silver : 0));
 }
 
