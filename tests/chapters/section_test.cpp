@@ -60,6 +60,7 @@ TEST_F(SectionTest, ASweepWithoutTicketsTakesGold)
     for (const auto& each : cases) {
         player().stamina = each.stamina;
         open(3, each.fought);
+        EXPECT_THAT(app.textOf("Panel_putong/btn_lianzhan"), HasSubstr(fmt::format("扫荡{}次", each.sweeps)));
         app.tap("Panel_putong/btn_lianzhan");
         EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr(fmt::format("消耗{}元宝可以扫荡{}次", each.sweeps * rules::sweepPrice, each.sweeps)));
         app.tap("Button_QuXiao");

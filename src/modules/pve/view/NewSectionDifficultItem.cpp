@@ -21,6 +21,18 @@
 
 using Const = protocol::GameModelConst;
 
+namespace {
+
+constexpr int sweeping = Const::ModuleOpenData_ID_FIGHT_MULTI_TIMES;
+
+int paidSweeps()
+{
+    const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
+    return PackageManager::getInstance().getPropsNum(rules::sweepTicket) + (adventure ? adventure->sweepFreeCount : 0);
+}
+
+}  // namespace
+
 NewSectionDifficultItem::NewSectionDifficultItem(stage::Widget& row, int difficulty) : ViewPart(row), difficulty_(difficulty)
 {
     onTap("btn_zhandou", [this] { fight(); });
@@ -43,9 +55,25 @@ void NewSectionDifficultItem::setData(const protocol::SectionPtr& section)
     const std::string key = "difficulty" + std::to_string(difficulty_);
     if (open) DisplayObjectUtils::cancelDisplayGray(&widgets(), key);
     else DisplayObjectUtils::setDisplayGray(&widgets(), key);
+    showRuns();
+}
+
+void NewSectionDifficultItem::showRuns()
+{
+    if (!data_) return;
+    const int paid = paidSweeps(), now = paid > 0 ? std::min(paid, runs()) : runs();
+    std::string words = now > 0 ? fmt::format("扫荡{}次", now) : "扫荡";
+    if (!ModuleOpenManager::isModuleOpen(sweeping)) words = fmt::format("{}级扫荡", ModuleOpenManager::getOpenMOduleLevel(sweeping));
+    find<stage::Button>("btn_lianzhan").setText(words);
 }
 
 int NewSectionDifficultItem::timesLeft() const { return data_->dailyTimes - section_->dailyTimes; }
+
+int NewSectionDifficultItem::runs() const
+{
+    const int staminaFor = data_->needStamina > 0 ? me::stamina() / data_->needStamina : rules::mostSweeps;
+    return std::min({rules::mostSweeps, timesLeft(), staminaFor});
+}
 
 void NewSectionDifficultItem::fight()
 {
@@ -56,16 +84,12 @@ void NewSectionDifficultItem::fight()
 /// Without free sweeps and tickets it takes gold.
 void NewSectionDifficultItem::sweep()
 {
-    if (!ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_FIGHT_MULTI_TIMES)) return;
+    if (!ModuleOpenManager::checkOpen(sweeping)) return;
     if (timesLeft() <= 0) return RefreshTips::show(data_->id);
-    const int stamina = me::stamina();
-    if (stamina < data_->needStamina) return NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA);
-    const int staminaFor = data_->needStamina > 0 ? stamina / data_->needStamina : rules::mostSweeps;
-    const int runs = std::min({rules::mostSweeps, timesLeft(), staminaFor});
-    const auto adventure = PlayerAdventureManager::getInstance().getPlayerAdventureVo();
-    if (PackageManager::getInstance().getPropsNum(rules::sweepTicket) + (adventure ? adventure->sweepFreeCount : 0) > 0) return sendSweep();
+    if (runs() <= 0) return NeedMoreStaminaAndEnergyWindow::showWindow(NeedMoreStaminaAndEnergyWindow::NEED_MORE_STAMINA);
+    if (paidSweeps() > 0) return sendSweep();
     CommonHintWindow::showWindow(
-        guarded([this] { sendSweep(); }), {}, fmt::format("扫荡卷或扫荡令不足，消耗{}元宝可以扫荡{}次！", runs * rules::sweepPrice, runs));
+        guarded([this] { sendSweep(); }), {}, fmt::format("扫荡卷或扫荡令不足，消耗{}元宝可以扫荡{}次！", runs() * rules::sweepPrice, runs()));
 }
 
 void NewSectionDifficultItem::sendSweep()

@@ -9,12 +9,15 @@ public:
     /// Difficulties count from 1.
     NewSectionDifficultItem(stage::Widget& row, int difficulty);
     void setData(const protocol::SectionPtr& section);
+    /// How many runs one tap sweeps now.
+    void showRuns();
 
 private:
     void fight();
     void sweep();
     void sendSweep();
     int timesLeft() const;
+    int runs() const;
 
     const int difficulty_;
     protocol::SectionPtr section_;

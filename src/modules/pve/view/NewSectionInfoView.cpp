@@ -63,6 +63,7 @@ private:
         setText("text_tzcishu_0", DateUtils::getLastTimeStringByMS(double(left)));
         setNumber("text_tzcishu", adventure ? adventure->sweepFreeCount : 0);
         setNumber("text_tzcishu_1", PackageManager::getInstance().getPropsNum(rules::sweepTicket));
+        for (auto& row : rows_) row.showRuns();
     }
 
     const SectionData& data_;
