@@ -104,8 +104,12 @@ TEST_F(CityTest, ANewLevelIsToldAtOnceInTheCityAndLaterElsewhere)
     bool closed = false;
     PlayerLevelUpgradeManager::checkUpgradeView([&] { closed = true; });
     app.wait("HeroFightUpgradeView");
+    const stage::Node& below = *SceneManager::getUIByName("SportsView");
+    EXPECT_EQ(below.opacity(), 0) << "it shines through";
     app.tap("Btn_QueDing");
     EXPECT_TRUE(closed);
+    app.step(0.1);
+    EXPECT_EQ(below.opacity(), 255);
     PlayerLevelUpgradeManager::checkUpgradeView([&] { FAIL() << "it has been told"; });
 }
 
