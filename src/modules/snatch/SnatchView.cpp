@@ -224,11 +224,16 @@ private:
         find("Panel_kapai").addChild(effect, 1);
     }
 
-    /// What was ready has been seen.
+    /// The dot stays for what is still complete, and for what a raid has just completed.
     void onDispose() override
     {
         SnatchControl::free();
-        RedPointNotifyManager::getInstance().changeNotifyValue(Const::RedPointNotify_ID_PET_DEBRIS, 0);
+        RedPointNotifyManager& dots = RedPointNotifyManager::getInstance();
+        int complete = dots.isHideOrShow3(Const::RedPointNotify_ID_PET_DEBRIS).value;
+        if (std::ranges::any_of(raids().getDebrisData(SnatchModule::MOUNT_TYPE), SnatchModel::isComplete) ||
+            std::ranges::any_of(raids().getDebrisData(SnatchModule::SUMMON_TYPE), SnatchModel::isComplete))
+            complete = std::max(complete, 1);
+        dots.changeNotifyValue(Const::RedPointNotify_ID_PET_DEBRIS, complete);
         GuideViewManager::getInstance().unRegistWindow(Guide::windowId);
     }
 

@@ -94,7 +94,7 @@ private:
     void tellFragment()
     {
         const auto fragment = wonFragment() ? DataCache::getItemData(raid_->petDebrisDataId) : nullptr;
-        setVisibleOf("Text_TiShi_0", fragment);
+        for (const char* won : {"text_qiangdao", "Text_TiShi_0"}) setVisibleOf(won, fragment);
         setVisibleOf("Text_TiShi", raid_ && !wonFragment());
         setText("Text_TiShi_0", fragment ? fragment->name() : "");
         if (fragment) find<stage::Text>("Text_TiShi_0").setColor(TextFieldUtils::rarityOutline(fragment->rarity()));
