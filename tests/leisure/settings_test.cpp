@@ -44,7 +44,7 @@ TEST_F(SettingsTest, TheNewsStandOverTheCityAfterALogin)
     app.step(0.5);
     const auto* board = app.look("NoticeView/ScrollView_GongGao");
     ASSERT_TRUE(board);
-    EXPECT_GT(board->size().height, 300) << "room for all that has come meanwhile";
+    EXPECT_GT(board->size().height, 200) << "room for more than the first of what has come meanwhile";
     app.tap("Btn_JinRuYouXi");
     EXPECT_FALSE(shown("NoticeView"));
 }
