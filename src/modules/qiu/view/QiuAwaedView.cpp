@@ -17,7 +17,7 @@ public:
     RewardRow() : Cell("TWJiangLiLB")
     {
         icons_ = addChild(std::make_shared<stage::Panel>(stage::Size{416, 104}));
-        icons_->setPosition(14, 4);
+        icons_->setPosition(14, 9);
     }
 
     void setData(const QiuRewardData& reward)
