@@ -136,6 +136,18 @@ void fightElite(Gamer& me)
         }
 }
 
+/// Those of the activities: the hardest of each kind that he can win.
+void fightInterval(Gamer& me)
+{
+    for (const int first : {4006, 4012})
+        for (int section = first + 5; section >= first; --section)
+            while (me.does(IntervalService::fightRequest(section))) {
+                const bool won = settleFight(me);
+                me.does(IntervalService::fightRewardRequest());
+                if (!won) break;
+            }
+}
+
 /// Colts for whoever advances with them, a book and a mount for everybody, then food for these, and rarer ones of which he has found a part.
 int treasureToRaid(const Gamer& me)
 {
@@ -205,6 +217,13 @@ void rise(Gamer& me)
     while (me.info().energy > kept && me.does(AthleticsService::multiChallengeRequest(below, 1))) {}
 }
 
+/// Prestige for one kind of thing, or for all in their order: the best come first.
+void exchange(Gamer& me, int wanted = 0)
+{
+    for (const AthleticsExchangeData& row : DataCache::getDataList<AthleticsExchangeData>())
+        while ((!wanted || row.itemId == wanted) && me.does(AthleticsService::exchangeRequest(row.id, 1))) {}
+}
+
 /// A guild, its gifts and its inn: what he donates buys him stamina.
 void serveGuild(Gamer& me)
 {
@@ -221,11 +240,18 @@ void serveGuild(Gamer& me)
 
 void playWhereShown(Gamer& me)
 {
-    enum { forFragments, upwards, atHome, places };
-    const int place = me.visited++ % places;
-    if (place == forFragments && me.info().level >= 10) raid(me), fightElite(me);
-    if (place == upwards && me.info().level >= 14) rise(me), climb(me);
-    if (place == atHome && me.info().level >= 17) rule(me), feedAll(me);
+    if (me.info().level >= 14) {
+        rise(me);
+        climb(me);
+        exchange(me, Const::EquipRefinedVo_REFINED_STONE_ID);
+        for (const AthleticsExchangeData& row : DataCache::getDataList<AthleticsExchangeData>())
+            if (row.allLimitTimes) me.does(AthleticsService::exchangeRequest(row.id, 1));
+    }
+    if (me.info().level >= 10) raid(me), fightElite(me);
+    if (me.info().level >= 17) rule(me), feedAll(me);
+    if (me.info().level >= 22) meetFriends(me);
+    if (me.info().level >= 25) fightInterval(me);
+    feedTreasures(me);
 }
 
 void playElsewhere(Gamer& me)
@@ -235,19 +261,12 @@ void playElsewhere(Gamer& me)
         rise(me);
         // Stones to refine with, and pills when they run short; then whatever is left.
         constexpr int fewPills = 500;
-        for (const int wanted : {int{Const::EquipRefinedVo_REFINED_STONE_ID}, me.bag().count(advancePill) < fewPills ? advancePill : 0, 0})
-            for (const AthleticsExchangeData& row : DataCache::getDataList<AthleticsExchangeData>())
-                while ((!wanted || row.itemId == wanted) && me.does(AthleticsService::exchangeRequest(row.id, 1))) {}
+        exchange(me, Const::EquipRefinedVo_REFINED_STONE_ID);
+        if (me.bag().count(advancePill) < fewPills) exchange(me, advancePill);
+        exchange(me);
     }
     if (me.info().level >= 10) raid(me);
-    if (me.plays(dungeons) && me.info().level >= 25)
-        for (int first : {4006, 4012})
-            for (int section = first + 5; section >= first; --section)
-                while (me.does(IntervalService::fightRequest(section))) {
-                    const bool won = settleFight(me);
-                    me.does(IntervalService::fightRewardRequest());
-                    if (!won) break;
-                }
+    if (me.plays(dungeons) && me.info().level >= 25) fightInterval(me);
     if (me.plays(feast) && me.info().level >= 18) feedAll(me);
     if (me.plays(friends)) meetFriends(me);
     if (me.info().level >= 28) travel(me);

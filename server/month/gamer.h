@@ -1,5 +1,7 @@
 #pragma once
 
+#include <random>
+
 #include "game/data/DataCache.h"
 #include "server/game.h"
 
@@ -33,7 +35,7 @@ public:
     std::int64_t earned = 0;         // silver, ever
     int refusedFor = 0;              // the last time
     std::array<int, 2> recruited{};  // the day of the last free one, by kind
-    int improved = 0, visited = 0;   // things and places, one after the other
+    std::mt19937 mood{unsigned(manner.luck)};
 
     server::Game& game() { return game_; }
     const server::Player& player() const { return *player_; }

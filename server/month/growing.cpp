@@ -172,6 +172,15 @@ void melt(Gamer& me)
     me.does(DecomposeService::decomposeItemsRequest(ids));
 }
 
+/// On the black market.
+void buyForJade(Gamer& me)
+{
+    if (const auto market = me.answerTo(DecomposeService::getBlackMarketRequest()))
+        for (const BlackMarketVo& offer : market->blackMarketVos)
+            if (offer.exchangeType != Const::BlackMarketVo_EXCHANGE_BY_GOLD && !offer.exchange)
+                me.does(DecomposeService::blackMarketExchangeRequest(offer.id));
+}
+
 /// Makes room for others. Copies of those who stand in the line-up stay, for their last advances.
 void dismiss(Gamer& me)
 {
@@ -224,23 +233,36 @@ void improve(Gamer& me)
     if (me.info().level >= 35) huntStones(me);
     strengthenAll(me);
     while (me.does(PlayerService::constellationUpgradeRequest())) {}
-    if (const auto market = me.answerTo(DecomposeService::getBlackMarketRequest()))
-        for (const BlackMarketVo& offer : market->blackMarketVos)
-            if (offer.exchangeType != Const::BlackMarketVo_EXCHANGE_BY_GOLD && !offer.exchange)
-                me.does(DecomposeService::blackMarketExchangeRequest(offer.id));
+    buyForJade(me);
     melt(me);
 }
 
-void improveOneThing(Gamer& me)
+void improveAsShown(Gamer& me)
 {
-    enum { people, arms, strength, levels, things };
-    const int thing = me.improved++ % things;
-    if (thing == people) compose(me), recruit(me), recruitMore(me);
-    for (int slot = 1; slot <= mainSlots; ++slot)
-        if (thing == arms) me.does(FormationService::equipOneKeyRequest(slot));
-        else if (thing == strength) strengthen(me, slot);
-        else if (thing == levels) raise(me, slot);
-    if (thing == arms) melt(me), dismiss(me);
+    compose(me);
+    recruit(me);
+    recruitMore(me);
+    for (int slot = 1; slot <= mainSlots; ++slot) me.does(FormationService::equipOneKeyRequest(slot)), wearFiner(me, slot), raise(me, slot);
+    tame(me);
+    if (me.info().level >= 35) huntStones(me);
+    for (int slot = 1; slot <= mainSlots; ++slot) strengthen(me, slot);
+    melt(me);
+    dismiss(me);
+    while (me.does(PlayerService::constellationUpgradeRequest())) {}
+    buyForJade(me);
+}
+
+void rearrange(Gamer& me)
+{
+    std::vector<std::string> seats;
+    for (int slot = 1; slot <= mainSlots; ++slot) {
+        const PlayerHeroPtr hero = me.heroes().inSlot(slot);
+        seats.push_back((hero ? hero->playerHeroId.text() : "") + ",");
+    }
+    std::ranges::shuffle(seats, me.mood);
+    std::string all;
+    for (const std::string& seat : seats) all += seat;
+    me.does(FormationService::fightFormationRequest(all));
 }
 
 void learn(Gamer& me)

@@ -20,8 +20,10 @@ void takeGifts(Gamer& me);
 void improve(Gamer& me);
 /// Each of his cities makes everybody stronger.
 void rule(Gamer& me);
-/// One of the things that the guide has shown him, whichever comes next.
-void improveOneThing(Gamer& me);
+/// Once each thing that the guide has shown him.
+void improveAsShown(Gamer& me);
+/// His heroes on other seats.
+void rearrange(Gamer& me);
 /// What the finger shows him at these levels.
 void learn(Gamer& me);
 /// What his heroes wear, and how far they are.
@@ -49,6 +51,7 @@ private:
     std::set<int> tried_;
     std::set<std::pair<int, int>> hardTried_;
     int beatenAtLevel_ = 0, beatenOn_ = 0;
+    bool beaten_ = false;  // in this visit
 };
 
 /// Watches the fight that has begun to its end: whether he has won.
@@ -56,7 +59,7 @@ bool settleFight(Gamer& me);
 
 // ------------------------------------------------------------ elsewhere.cpp
 
-/// Some of the places besides the story that the guide has shown him, whichever come next.
+/// The places besides the story that the guide has shown him.
 void playWhereShown(Gamer& me);
 /// All that there is besides the story.
 void playElsewhere(Gamer& me);

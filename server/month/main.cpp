@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <fstream>
 #include <iostream>
+#include <numeric>
 #include <span>
 #include <thread>
 
@@ -56,6 +57,21 @@ private:
 };
 
 constexpr int never = 1000;
+
+/// Where they stay for more than a day, most of them or some for long.
+void printStays(std::span<const Life> lives)
+{
+    std::map<int, std::vector<int>> days;
+    for (std::size_t life = 0; life < lives.size(); ++life)
+        for (const int section : lives[life].newest) days[section].resize(lives.size()), ++days[section][life];
+    std::cout << "  days at a section, on average and at most:";
+    for (const auto& [section, each] : days) {
+        const double average = std::accumulate(each.begin(), each.end(), 0.0) / double(lives.size());
+        const int most = std::ranges::max(each);
+        if (section && (average >= 2 || most >= 4)) std::cout << fmt::format(" {}:{:.1f}/{}", section, average, most);
+    }
+    std::cout << "\n";
+}
 
 /// In each of the weeks that somebody has lived without it.
 void printLost(const Lives& found, int lives)
@@ -178,6 +194,7 @@ int main(int count, char** words)
     for (int player = 0; player < players; ++player) {
         std::cout << manners[std::size_t(player)].name << "\n";
         for (const std::string& line : found.of(player).front().diary) std::cout << "  " << line << "\n";
+        printStays(found.of(player));
     }
     const Steps steps = measuring.all<Steps>()[0];
     std::cout << "power needed for every second victory\n ";

@@ -67,7 +67,7 @@ void Month::visitGame()
     luckily([this](Gamer&) { story_.fightOn(); });
     if (!me_.manner.knows) {
         luckily(playWhereShown);
-        return luckily(improveOneThing);
+        return luckily(improveAsShown);
     }
     luckily(playElsewhere);
     luckily(takeGifts);
@@ -77,6 +77,7 @@ void Month::visitGame()
 void Month::note(std::int64_t earnedToday)
 {
     const int section = story_.newest(), today = me_.today;
+    life_.newest.push_back(section);
     if (section != std::exchange(lastSection_, section)) lastStep_ = today;
     if (section && today - lastStep_ > life_.halt) life_.halt = today - lastStep_, life_.haltedAt = section;
     if (!section && !life_.storyDone) life_.storyDone = today;

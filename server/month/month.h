@@ -14,13 +14,14 @@ struct Life {
     int tries = 0, firstWins = 0;
     int storyDone = 0, dullDays = 0;                // a day; days of the first fortnight without anything new
     int halt = 0, haltedAt = 0;                     // the most days without a new section, and the one that he could not win
+    std::vector<int> newest;                        // section, at the end of each day
     std::int64_t silverLeft = 0, silverIncome = 0;  // of the seventh day
     std::vector<std::vector<double>> lost;          // part of his strength, by the week and the feature that he left out
     int bossRank = 0, bossFighters = 0;
     std::vector<std::string> diary;
 };
 BOOST_DESCRIBE_STRUCT(
-    Life, (), (noRoom, tries, firstWins, storyDone, dullDays, halt, haltedAt, silverLeft, silverIncome, lost, bossRank, bossFighters, diary))
+    Life, (), (noRoom, tries, firstWins, storyDone, dullDays, halt, haltedAt, newest, silverLeft, silverIncome, lost, bossRank, bossFighters, diary))
 
 /// Day after day, three visits each.
 class Month {

@@ -77,14 +77,17 @@ bool Campaign::fight(int section, int difficulty)
 }
 
 /// Beaten, he comes back the next day; a beginner who knows what to do about it with his next level. A narrow victory warns him, too.
+/// Who knows less tries again with each visit.
 bool Campaign::dares() const
 {
     constexpr int beginner = 25;
-    return me_.today > beatenOn_ || (me_.manner.knows && me_.info().level > beatenAtLevel_ && me_.info().level < beginner);
+    if (!me_.manner.knows) return !beaten_;
+    return me_.today > beatenOn_ || (me_.info().level > beatenAtLevel_ && me_.info().level < beginner);
 }
 
 void Campaign::fightOn()
 {
+    beaten_ = false;
     for (int run = 0; run < runsEachVisit && me_.info().stamina >= 5; ++run) {
         if (!me_.manner.knows && me_.info().level < 10) learn(me_);
         const int section = newest();
@@ -96,8 +99,9 @@ void Campaign::fightOn()
         if (first && section > lastOfFirstChapters) ++tries, firstWins += won;
         const bool narrow = me_.manner.knows && section > lastOfFirstChapters && me_.player().state<LastFight>().outcome.fallen > mostFallen;
         if ((won || newest() != section) && !narrow) continue;
-        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today;
-        me_.manner.knows ? improve(me_) : improveOneThing(me_);
+        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today, beaten_ = !won;
+        me_.manner.knows ? improve(me_) : improveAsShown(me_);
+        if (!won) rearrange(me_);
     }
 }
 
@@ -106,7 +110,7 @@ bool Campaign::repeatBest()
 {
     if (const int section = me_.manner.knows ? sectionForGear(me_) : 0)
         if (me_.does(AdventureService::fightRequest(section, 1))) return settleFight(me_), me_.does(AdventureService::fightRewardRequest());
-    if (const SectionVo* section = me_.manner.knows ? sectionForNamesake(me_) : nullptr) return fight(section->sectionDataId, section->star), true;
+    if (const SectionVo* section = sectionForNamesake(me_)) return fight(section->sectionDataId, section->star), true;
     const auto chapters = me_.player().state<Adventure>().chapters;
     for (auto chapter = chapters.rbegin(); chapter != chapters.rend(); ++chapter)
         for (auto section = (*chapter)->sections.rbegin(); section != (*chapter)->sections.rend(); ++section) {
