@@ -249,7 +249,7 @@ void playWhereShown(Gamer& me)
     }
     if (me.info().level >= 10) raid(me), fightElite(me);
     if (me.info().level >= 17) rule(me), feedAll(me);
-    if (me.info().level >= 22) meetFriends(me);
+    if (me.info().level >= 14) meetFriends(me);
     if (me.info().level >= 25) fightInterval(me);
     feedTreasures(me);
 }
