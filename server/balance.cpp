@@ -1,5 +1,5 @@
-// balance [PLACE ...]: finds how strong the troops of MonsterData have to be, there or everywhere, writes it into the table and prints how
-// the fights end. Each place has a process of its own, one for each core.
+// balance [PLACE ...]: finds how strong the troops of MonsterData have to be, there or everywhere but in the later story, writes it into the table
+// and prints how the fights end. Each place has a process of its own, one for each core.
 #include <fmt/format.h>
 #include <fstream>
 #include <iostream>
@@ -24,6 +24,8 @@ using Const = protocol::GameModelConst;
 namespace {
 
 constexpr int fightsEach = 200;
+/// Sections of the story that rise evenly with the players of the program `month`: they were set by how long these stay there.
+constexpr int firstByMonth = 31, lastByMonth = 112;
 constexpr int lastGiftChapter = 2;  // up to here everybody wins the first difficulty with what he is given
 /// The part of the fights that he should win, with so much of the strength that players of the level have.
 struct Aim {
@@ -196,7 +198,7 @@ int main(int count, char** words)
     if (places.empty()) balance.printDuels();
     std::vector<MonsterData> chosen;
     std::ranges::copy_if(DataCache::getDataList<MonsterData>(), std::back_inserter(chosen),
-        [&](const MonsterData& row) { return places.empty() || places.contains(row.id); });
+        [&](const MonsterData& row) { return places.empty() ? row.id < firstByMonth || row.id > lastByMonth : places.contains(row.id); });
     Jobs jobs(std::max(1U, std::thread::hardware_concurrency()));
     for (const MonsterData& row : chosen) jobs.begin([&] { return protocol::toValue(balance.strengthen(row)); });
     const auto found = jobs.all<Troops>();

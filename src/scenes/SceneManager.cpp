@@ -44,8 +44,8 @@ void drawBelow(const std::vector<stage::Weak<View>>& windows)
     const bool covered = std::ranges::any_of(windows, [](const auto& each) { return dynamic_cast<const CoversView*>(each.lock().get()); });
     MainScene::getSceneLayer().setOpacity(covered ? 0 : 255);
     const stage::Node* darkened = nullptr;  // the layer, below such a window
-    for (const auto& each : std::views::reverse(windows)) {
-        const auto window = each.lock();
+    for (auto each = windows.rbegin(); each != windows.rend(); ++each) {
+        const auto window = each->lock();
         if (!window) continue;
         window->setOpacity(darkened && window->parent() == darkened ? 0 : 255);
         if (dynamic_cast<const CoversWindows*>(window.get())) darkened = window->parent();

@@ -195,7 +195,7 @@ private:
         updataView();
         FoodData();
         if (fed.addLevel <= 0) return ErrorMessageManager::showTip(fmt::format("赠送成功，获得经验{}！", fed.addExp));
-        const auto flash = layout().addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_FEAST, true, [this, fed](stage::Figure&) {
+        const auto flash = layout().addChild(EffectManager::playeArmatureOneTime(EffectManager::EFFECT_NAME_FEAST, true, [fed](stage::Figure&) {
             const std::string hits = fed.crit > 0 ? fmt::format(",本次赠送共暴击{}次,", fed.crit) : "";
             ErrorMessageManager::showTip(fmt::format("赠送成功，获得经验{}！好感度等级提升{}级{}", fed.addExp, fed.addLevel, hits));
             ErrorMessageManager::showMoveText(FeastModel::getGained(fed));
