@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <fmt/format.h>
-#include <ranges>
 
 #include "game/base/GameScreen.h"
 #include "scenes/CoversView.h"
