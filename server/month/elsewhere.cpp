@@ -243,7 +243,6 @@ void playWhereShown(Gamer& me)
     if (me.info().level >= 14) {
         rise(me);
         climb(me);
-        exchange(me, Const::EquipRefinedVo_REFINED_STONE_ID);
         for (const AthleticsExchangeData& row : DataCache::getDataList<AthleticsExchangeData>())
             if (row.allLimitTimes) me.does(AthleticsService::exchangeRequest(row.id, 1));
     }
