@@ -51,7 +51,7 @@ private:
     std::set<int> tried_;
     std::set<std::pair<int, int>> hardTried_;
     int beatenAtLevel_ = 0, beatenOn_ = 0;
-    bool beaten_ = false;  // in this visit
+    bool warned_ = false;  // in this visit
 };
 
 /// Watches the fight that has begun to its end: whether he has won.

@@ -18,6 +18,7 @@ namespace {
 
 constexpr int runsEachVisit = 12;
 constexpr int mostFallen = 2;            // of six: more make a victory narrow
+constexpr int mostFallenUnwarned = 3;    // for who knows less
 constexpr int lastOfFirstChapters = 20;  // up to there everybody wins with what he is given
 
 /// Where they drop the white piece that somebody lacks.
@@ -76,18 +77,18 @@ bool Campaign::fight(int section, int difficulty)
     return won;
 }
 
-/// Beaten, he comes back the next day; a beginner who knows what to do about it with his next level. A narrow victory warns him, too.
-/// Who knows less tries again with each visit.
+/// Beaten, he comes back the next day; a beginner who knows what to do about it with his next level. Who knows less tries again with each visit.
+/// A narrow victory warns them all.
 bool Campaign::dares() const
 {
     constexpr int beginner = 25;
-    if (!me_.manner.knows) return !beaten_;
+    if (!me_.manner.knows) return !warned_;
     return me_.today > beatenOn_ || (me_.info().level > beatenAtLevel_ && me_.info().level < beginner);
 }
 
 void Campaign::fightOn()
 {
-    beaten_ = false;
+    warned_ = false;
     for (int run = 0; run < runsEachVisit && me_.info().stamina >= 5; ++run) {
         if (!me_.manner.knows && me_.info().level < 10) learn(me_);
         const int section = newest();
@@ -97,9 +98,10 @@ void Campaign::fightOn()
         }
         const bool first = tried_.insert(section).second, won = fight(section, 1);
         if (first && section > lastOfFirstChapters) ++tries, firstWins += won;
-        const bool narrow = me_.manner.knows && section > lastOfFirstChapters && me_.player().state<LastFight>().outcome.fallen > mostFallen;
+        const int mayFall = me_.manner.knows ? mostFallen : mostFallenUnwarned;
+        const bool narrow = section > lastOfFirstChapters && me_.player().state<LastFight>().outcome.fallen > mayFall;
         if ((won || newest() != section) && !narrow) continue;
-        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today, beaten_ = !won;
+        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today, warned_ = true;
         me_.manner.knows ? improve(me_) : improveAsShown(me_);
         if (!won) rearrange(me_);
     }
