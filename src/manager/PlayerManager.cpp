@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/rules/Limits.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/GameConstManager.h"
 #include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"
@@ -92,6 +93,7 @@ void PlayerManager::updateEnergyAndStaminaBuyTimes(int energyTimes, int staminaT
 
 void PlayerManager::updateVipLv(int vipLevel, std::int64_t totalPayGold)
 {
+    if (known_ && info_->vipLevel < vipLevel) ErrorMessageManager::showTip(fmt::format("恭喜您成为VIP{}", vipLevel));
     info_->totalPayGold = totalPayGold;
     set(info_->vipLevel, vipLevel, PLAYER_VIP_LV_UPDATE);
 }
