@@ -104,6 +104,13 @@ TEST_F(ActivitiesTest, TheDigCanBeLeftAtAnyTime)
     EXPECT_TRUE(shown("text_shuzi03#6"));
     app.tap("Btn_JiXuTanBao");
     EXPECT_FALSE(shown("text_shuzi03"));
+    const auto dig = [this] {
+        app.tap("Icon_TanBao03");
+        app.step(5);
+        return std::stoi(app.textOf("Text_TanBaoCiShu"));
+    };
+    while (dig() > 0) app.tap("Btn_JiXuTanBao");
+    EXPECT_FALSE(dynamic_cast<stage::Widget&>(app.wait("Btn_JiXuTanBao")).enabled()) << "none is left";
 }
 
 TEST_F(ActivitiesTest, ADigWhoseAnswerWasLostIsCounted)

@@ -22,9 +22,8 @@ public:
             cards_.push_back({card, nullptr});
             card->onTap([this, place = cards_.size() - 1] { dig(place); });
         }
-        setNumber("Text_TanBaoCiShu", box.haveTimes);
-        listen(ActivityModel::getInstance(), ActivityModel::GEODE_BOX_UPDATE,
-            [this](const GeodeBoxVo& now) { setNumber("Text_TanBaoCiShu", now.haveTimes); });
+        showLeft(box);
+        listen(ActivityModel::getInstance(), ActivityModel::GEODE_BOX_UPDATE, [this](const GeodeBoxVo& now) { showLeft(now); });
         closeOn("Btn_GuanBi");
         closeOn("Btn_LiKai");
         onTap("Btn_JiXuTanBao", [this] {
@@ -38,6 +37,12 @@ private:
         stage::Widget* back;
         std::shared_ptr<IconPanel> thing;
     };
+
+    void showLeft(const GeodeBoxVo& box)
+    {
+        left_ = box.haveTimes;
+        setNumber("Text_TanBaoCiShu", left_);
+    }
 
     void dig(std::size_t place)
     {
@@ -85,7 +90,7 @@ private:
         const auto end = [this] {
             if (++open_ < cards_.size()) return;
             ready_ = true;
-            setUsable("Btn_JiXuTanBao", true);
+            setUsable("Btn_JiXuTanBao", left_ > 0);
         };
         card.back->run(stage::sequence({stage::turnBy(turning, 120), stage::call(show), stage::turnBy(turning, -120), stage::call(end)}));
     }
@@ -103,6 +108,7 @@ private:
 
     std::vector<Card> cards_;
     std::size_t open_ = 0;
+    int left_ = 0;  // digs
     bool ready_ = true;
 };
 

@@ -95,7 +95,7 @@ void LimitHeroView::showRanking(const LimitHeroVo& draw)
         find<stage::Text>(row, "Text_WanJiaMingCheng").setText(other.name);
         find<stage::Text>(row, "Text_JiFen").setNumber(other.integral);
     }
-    setNumber("Text_PaiMing", draw.ownRank);
+    setText("Text_PaiMing", draw.ownRank > 0 ? std::to_string(draw.ownRank) : "未上榜");
     setNumber("Text_JiFeng", draw.integral);
     setNumber("Text_YuanBao", me::gold());
 }
