@@ -121,7 +121,9 @@ private:
     void checkRedState()
     {
         setVisibleOf("ic_tab_tishi01", Dots::getInstance().isHideOrShow3(Const::RedPointNotify_ID_SHOP_RECRUITED).shown);
-        setVisibleOf("ic_tab_tishi02", Dots::getInstance().isHideOrShow3(Const::RedPointNotify_ID_VIP_GIFTBAG).shown);
+        const Dots::Point gifts = Dots::getInstance().isHideOrShow3(Const::RedPointNotify_ID_VIP_GIFTBAG);
+        setVisibleOf("ic_tab_tishi02", gifts.shown);
+        setText("Label_tishino", gifts.value > 1 ? std::to_string(gifts.value) : "");
     }
 
     EnlistHeroView enlist_;
