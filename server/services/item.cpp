@@ -20,8 +20,7 @@ using namespace protocol;
 
 namespace {
 
-/// What a prop does when it is used: `logicId` of its row.
-enum class Use { everyEntry = 2, oneEntry = 3, oneEntryWithKey = 4, stamina = 5, energy = 6, truce = 7 };
+using rules::Use;
 
 std::vector<DropItemVo> drawn(Game& game, const ItemData& prop, int count)
 {

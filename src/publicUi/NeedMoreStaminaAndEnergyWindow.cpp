@@ -63,7 +63,7 @@ private:
         if (!owned || owned->count == 0) return ErrorMessageManager::showError("该道具不足，请购买使用?");
         askOnce("Btn_ShiYong", protocol::ItemService::useItemRequest(GameModelConst::GridPackVo_PACK_TYPE_PROPS, owned->id, {"1"}),
             [this](const protocol::DropItemsVo& got) {
-                if (!got.dropItems.empty()) UsePropGetAwardWindow::showView(got.dropItems);
+                UsePropGetAwardWindow::showUsed(item_, 1, got);
                 close();
             });
     }

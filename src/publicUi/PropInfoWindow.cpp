@@ -1,6 +1,7 @@
 #include "publicUi/PropInfoWindow.h"
 
 #include "game/data/ItemData.h"
+#include "manager/TouchManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "utils/ItemUtils.h"
@@ -17,6 +18,7 @@ public:
         find<stage::Image>("ic_dikuang02").setPicture(ItemUtils::getItemSmallIcon(item.icon()));
         find<stage::Image>("bg_biaoqian07").setPicture(ItemUtils::getTextBgIcon(item.rarity()));
         closeOn("btn_close_nor");
+        TouchManager::addTouchNode(*this, find("Bg_DiKuang"));
     }
 };
 

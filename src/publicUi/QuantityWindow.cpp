@@ -7,7 +7,7 @@ QuantityWindow::QuantityWindow(std::string cname, const std::string& layoutPath)
     closeOn("btn_quxiao");
     closeOn("btn_close_nor");
     onTap("btn_ok", [this] {
-        if (count_ < 1) return tellNone();
+        if (count_ < 1) return tellLimit();
         if (!confirm_) return;
         confirm_(count_);
         close();

@@ -10,10 +10,8 @@ protected:
     void start(int maximum, std::function<void(int count)> confirm);
     /// Shows what follows from the number.
     virtual void showCount(int /*count*/) {}
-    /// The player wanted more than there is.
+    /// The player wanted more than there is, or there is nothing to choose from.
     virtual void tellLimit() = 0;
-    /// There is nothing to choose from.
-    virtual void tellNone() { tellLimit(); }
 
 private:
     void setCount(int count);

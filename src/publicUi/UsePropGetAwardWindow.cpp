@@ -1,5 +1,11 @@
 #include "publicUi/UsePropGetAwardWindow.h"
 
+#include <fmt/format.h>
+
+#include "game/data/ItemData.h"
+#include "game/data/items/PropsColumns.h"
+#include "game/rules/Items.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/TouchManager.h"
 #include "publicUi/ListItem.h"
 #include "scenes/SceneManager.h"
@@ -42,6 +48,18 @@ public:
 void UsePropGetAwardWindow::showView(const std::vector<protocol::DropItemVo>& items, std::function<void()> closed)
 {
     showGuildTemplepView(GiftsWindow::rowsFor(items), GiftsWindow::panelFor(items), std::move(closed));
+}
+
+void UsePropGetAwardWindow::showUsed(const PropsData& prop, int count, const protocol::DropItemsVo& got)
+{
+    if (!got.dropItems.empty()) return showView(got.dropItems);
+    const int much = std::atoi(prop.props().logicParams[0].c_str()) * count;
+    switch (rules::Use(prop.props().logicId)) {
+    case rules::Use::stamina: return ErrorMessageManager::showTip(fmt::format("恢复{}点耐力", much));
+    case rules::Use::energy: return ErrorMessageManager::showTip(fmt::format("恢复{}点活力", much));
+    case rules::Use::truce: return ErrorMessageManager::showTip(fmt::format("免战{}小时", much));
+    default: return;
+    }
 }
 
 void UsePropGetAwardWindow::showGuildTemplepView(stage::TableSource rows, Panel panel, std::function<void()> closed)

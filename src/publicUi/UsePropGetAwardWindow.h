@@ -2,6 +2,7 @@
 #include <functional>
 #include <vector>
 
+#include "game/data/DataCache.h"
 #include "protocol/services/common.h"
 #include "scenes/View.h"
 #include "stage/widgets/table_view.h"
@@ -21,6 +22,8 @@ public:
 struct UsePropGetAwardWindow {
     /// `closed` runs after the button, not when a touch beside the window closes it.
     static void showView(const std::vector<protocol::DropItemVo>& items, std::function<void()> closed = {});
+    /// After a use: what was in it, or a tip that tells what else it did.
+    static void showUsed(const PropsData& prop, int count, const protocol::DropItemsVo& got);
 
     /// The same window with rows of the caller's own.
     using Panel = GiftsWindow::Panel;

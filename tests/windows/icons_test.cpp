@@ -45,7 +45,8 @@ TEST_F(WindowsTest, ATapOnAnIconTellsWhatTheThingIs)
         icon->setData(first(kind));
         app.tap("node");
         EXPECT_TRUE(shown("PropInfoWindow")) << kind;
-        SceneManager::removeAllUI();
+        touchBeside();
+        EXPECT_FALSE(shown("PropInfoWindow")) << kind;
     }
 
     icon->justShowFectchView(true);

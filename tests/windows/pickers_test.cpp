@@ -69,9 +69,13 @@ TEST_F(WindowsTest, AsManyPropsAsCanBeUsedAtOnce)
     const struct {
         int chests, keys, owned;
         int most;
-    } cases[] = {{0, 5, 5, 0}, {3, 5, 3, 3}, {60, 70, 60, rules::mostUsedAtOnce}};
+    } cases[] = {{3, 5, 3, 3}, {60, 70, 60, rules::mostUsedAtOnce}};
     const auto& packs = PackageManager::getInstance();
     const PropsData& chest = *DataCache::getPropsData(1012);
+    ASSERT_EQ(packs.getPropsNum(1013), 0);
+    UsePropWindow::showWindow(chest, {}, 5);
+    EXPECT_FALSE(shown("UsePropWindow"));
+    EXPECT_THAT(app.textOf("text_tishineirong"), HasSubstr("钥匙"));
     for (const auto& each : cases) {
         const auto own = [&](int item, int count) {
             app.server().command("give " + std::to_string(item) + " " + std::to_string(count - packs.getPropsNum(item)));

@@ -51,6 +51,21 @@ TEST_F(TreasureWindowsTest, ExperienceAndAttributesReadAsTheyAreCounted)
     EXPECT_EQ(PetModel::getPetAddAtt(at(0, 0)), "攻击 +15%\n物防 +13%\n法防 +0\n生命 +13\n速度 +1");
 }
 
+TEST_F(TreasureWindowsTest, ATouchBesideADescriptionUsesNothingBelow)
+{
+    PetModule::openPetView(PetModule::Page::Props);
+    const stage::Vec2 use = app.wait("PetView/btn_shiyong#3").boxInScene().centre();
+    app.tap("PetView/ic_tubiao");
+    ASSERT_TRUE(shown("PropInfoWindow"));
+    app.app().touches().begin(*app.app().scene(), 1, use);
+    app.app().touches().end(1, use);
+    app.step(0.5);
+    EXPECT_FALSE(shown("PropInfoWindow") || shown("UsePropWindow"));
+    app.tap("PetView/btn_shiyong");
+    app.tap("btn_ok");
+    EXPECT_EQ(tip(), "恢复30点耐力 ");
+}
+
 TEST_F(TreasureWindowsTest, EveryTreasureIsFedWithWhatItsOwnWindowSays)
 {
     PetModule::openPetStrengthenView(treasure(3501));

@@ -14,6 +14,9 @@ constexpr int summonToken = 1018;  // for a star stone
 constexpr int plantToken = 1097;   // for other plants in the garden
 constexpr int sweepTicket = 1099, sectionToken = 1215;
 
+/// What a prop does when it is used: `logicId` of its row.
+enum class Use { everyEntry = 2, oneEntry = 3, oneEntryWithKey = 4, stamina = 5, energy = 6, truce = 7 };
+
 /// A chest and the key that opens it.
 struct Box {
     int chest, key;

@@ -183,13 +183,12 @@ private:
 
     void useProp(const PackItemPtr& prop)
     {
-        const auto use = [this, entry = prop->id](int count) {
+        const PropsData& row = *DataCache::getPropsData(prop->itemId);
+        const auto use = [this, &row, entry = prop->id](int count) {
             askBusy(protocol::ItemService::useItemRequest(Const::GridPackVo_PACK_TYPE_PROPS, entry, {std::to_string(count)}),
-                [](const protocol::DropItemsVo& won) {
-                    if (!won.dropItems.empty()) UsePropGetAwardWindow::showView(won.dropItems);
-                });
+                [&row, count](const protocol::DropItemsVo& got) { UsePropGetAwardWindow::showUsed(row, count, got); });
         };
-        prop->count > 1 ? UsePropWindow::showWindow(*DataCache::getPropsData(prop->itemId), guarded(use), prop->count) : use(1);
+        prop->count > 1 ? UsePropWindow::showWindow(row, guarded(use), prop->count) : use(1);
     }
 
     stage::Text& count_;  // rows have one of that name, too
