@@ -15,9 +15,10 @@
 namespace {
 
 constexpr int darkness = 100;
-constexpr double reach = 50;        // of a tap, from the middle of the target
-constexpr double handLength = 100;  // to the left of what it points at
-constexpr double fingertip = 35;    // over the target: the rest of the hand would hide its words
+constexpr double reach = 50;            // of a tap, from the middle of the target
+constexpr double handLength = 100;      // to the left of what it points at
+constexpr double fingertip = 35;        // over the target: the rest of the hand would hide its words
+constexpr double brim = 5, slope = 16;  // where the target is wide, its words lie in the way: the fingertip stays on its lower brim
 constexpr double untilClosed = 0.02;
 constexpr double longestTap = 3;  // people in the street take no longer way for one
 constexpr int patience = 3;
@@ -104,10 +105,14 @@ void GuideMaskLayer::follow()
     finger_->setVisible(pointing_);
     if (!pointing_) return;
     ring_->setPosition(middle);
-    const double aside = std::clamp(target->boxInScene().width / 2 - fingertip, 0.0, reach - 10);
-    const bool fromRight = middle.x - aside < handLength;
-    finger_->setPosition(middle - stage::Vec2{fromRight ? -aside : aside, 0});
-    finger_->setScale(fromRight ? -1 : 1, 1);
+    const stage::Rect box = target->boxInScene();
+    const bool wide = box.width > 1.5 * box.height;
+    const double aside = wide ? 0 : std::clamp(box.width / 2 - fingertip, 0.0, reach - 10);
+    const double below = wide ? std::clamp(box.height / 2 - brim, 0.0, reach - 10) : 0;
+    const int side = middle.x - aside < handLength ? -1 : 1;
+    finger_->setPosition(middle - stage::Vec2{side * aside, below});
+    finger_->setScale(side, 1);
+    finger_->setRotation(wide ? -side * slope : 0);
 }
 
 /// Who lies below hears of the touch when this answers no.
