@@ -1,5 +1,7 @@
 #include "modules/pve/view/AdventureListItem.h"
 
+#include <fmt/format.h>
+
 #include "game/data/AdventureTables.h"
 #include "game/data/DataCache.h"
 #include "manager/PlayerAdventureManager.h"
@@ -46,7 +48,7 @@ void AdventureListItem::setData(const protocol::ChapterPtr& chapter)
     if (!canOpen()) setText("text_kaiqitiaojian", conditionOf(*chapter, elite));
     setVisibleOf("Panel_xingxing", canOpen() && !elite);
     setNumber("text_yiyou", chapter->star);
-    setNumber("text_xuyao", row->starTotal);
+    setText("text_xuyao", fmt::format("/{}", row->starTotal));
     setVisibleOf("ic_tongguan", chapter->status == Const::ChapterVo_STATUS_PASS);
 }
 
