@@ -5,6 +5,7 @@
 #include "game/base/GameScreen.h"
 #include "game/data/HeroTables.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/Me.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/fight1/Battle.h"
@@ -184,13 +185,17 @@ void FightSceneUIController::stopSkillSelect()
     rageUpdate();
 }
 
-void FightSceneUIController::showAuto() { find<stage::Image>("txt_tuoguan01").setText(battle_.autoFight() ? "取消托管" : "托管"); }
+void FightSceneUIController::showAuto()
+{
+    auto& toggle = find<stage::Image>("txt_tuoguan01");
+    toggle.setText(battle_.autoFight() ? "取消托管" : "托管");
+    toggle.setBright(me::level() >= levelOfAutoPlay);
+}
 
 void FightSceneUIController::toggleAuto()
 {
     if (guided_) return;
-    const auto player = PlayerManager::getInstance().getPlayerInfo();
-    if (!player || player->level < levelOfAutoPlay) return ErrorMessageManager::showTip(fmt::format("{}级开放托管", levelOfAutoPlay));
+    if (me::level() < levelOfAutoPlay) return ErrorMessageManager::showTip(fmt::format("{}级开放托管", levelOfAutoPlay));
     battle_.setAutoFight(!battle_.autoFight());
     showAuto();
     if (!battle_.autoFight()) skill_ = std::make_unique<OneRequest>();  // what was asked for him does not hold the player back
