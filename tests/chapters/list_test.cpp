@@ -90,7 +90,7 @@ TEST_F(ChaptersTest, ActivitiesKeepToTheirWeekdays)
     EXPECT_THAT(app.textOf("Text_CiShu"), "4 ") << "twice as many from Friday to Sunday";
     EXPECT_FALSE(app.look("Btn_NanDu04") && dynamic_cast<stage::Widget*>(app.look("Btn_NanDu04"))->enabled()) << "from level 37 on";
     app.tap("Btn_NanDu03");
-    EXPECT_EQ(app.textOf("FBActiveBossView/Text_Item"), "青衣力士 黄巾力士 ");
+    EXPECT_EQ(app.textOf("FBActiveBossView/Text_Item"), "铜甲力士 黄巾力士 ");
     SceneManager::removeAllUI();
 
     PVEManager::openAcventureList(Const::ChapterData_TYPE_ACTIVE, 4014);  // after a fight there

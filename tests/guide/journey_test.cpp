@@ -71,7 +71,7 @@ TEST_F(Follower, EverySentenceFitsItsBubble)
     for (const GuideStepData& step : DataCache::getDataList<GuideStepData>()) {
         if (step.words.empty() || step.type == "NEW_SYSTEM") continue;  // that has a window of its own
         std::string words = step.words;
-        if (const auto name = words.find("{}"); name != std::string::npos) words.replace(name, 2, "青衣力士");
+        if (const auto name = words.find("{}"); name != std::string::npos) words.replace(name, 2, "铜甲力士");
         GuiderView::showContent(words, step.babyPosition);
         const bool left = step.babyPosition % 2 == 1;
         const stage::Node* bubble = app.look(left ? "Panel_DuiBai01" : "Panel_DuiBai02");
