@@ -20,6 +20,7 @@
 namespace {
 
 constexpr auto runner = "actor/actor_1111/actor_1111";
+constexpr double room = 60;  // that he needs on either side
 constexpr std::array heroes = {"101", "122", "126", "161", "103", "148"};
 constexpr std::size_t heroOfBeginners = 3;
 constexpr int levelOfRandomHeroes = 7;
@@ -139,7 +140,7 @@ void LoadingScene::progress(double percent)
     auto& strip = find("eff_loading");
     light.setPosition(x, light.position().y);
     strip.setPosition(x, strip.position().y);
-    runner_->setPosition(std::max(50.0, x), strip.position().y);
+    runner_->setPosition(std::clamp(x, room, GameScreen::SCENE_WIDTH - room), strip.position().y);
 
     if (preloaded_ || percent <= 20 || percent >= 80) return;
     preloaded_ = true;
