@@ -24,8 +24,10 @@ Keys::~Keys() { touches_.removeFixed(watcher_.get()); }
 
 void Keys::listen(Node& node, std::function<void(Key)> released) { listeners_.push_back({&node, std::move(released)}); }
 
+/// The key for going back first leaves the field that has the focus.
 void Keys::release(Key key)
 {
+    if (key == Key::Back && focused()) return unfocus();
     std::erase_if(listeners_, [](const Listener& each) { return !each.node; });
     for (const Listener& each : std::vector(listeners_))
         if (const auto node = each.node.lock(); node && node->shown()) guard(each.released, key);
@@ -99,7 +101,14 @@ void Keys::press(int key, bool command)
     }
 }
 
-/// As a tap on the button would, with all that may stand in its way. At a keyboard the player can go on typing.
+void Keys::tap(const Node& button)
+{
+    const Vec2 middle = button.boxInScene().centre();
+    touches_.begin(*App::get().scene(), Touch::key, middle);
+    touches_.end(Touch::key, middle);
+}
+
+/// At a keyboard the player can go on typing.
 void Keys::enter()
 {
     TextInput* input = focused();
@@ -107,9 +116,7 @@ void Keys::enter()
     const Node* button = input->answer();
     unfocus();
     if (!button) return;
-    const Vec2 middle = button->boxInScene().centre();
-    touches_.begin(*App::get().scene(), Touch::key, middle);
-    touches_.end(Touch::key, middle);
+    tap(*button);
     if (!field->disposed() && field->shown() && !SDL_HasScreenKeyboardSupport()) focus(*input);
 }
 

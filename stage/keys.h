@@ -49,6 +49,8 @@ public:
 
     /// From the devices. False if the event is none of ours.
     bool handle(const SDL_Event& event);
+    /// As a tap on the button would, with all that may stand in its way.
+    void tap(const Node& button);
     // The same by hand.
     void release(Key key);
     void type(const std::string& text);

@@ -1,10 +1,28 @@
 #include "scenes/MainScene.h"
 
+#include <ranges>
+
+#include "conf.h"
 #include "game/base/GameScreen.h"
 #include "game/sdk/MySDK.h"
 #include "manager/SoundManager.h"
+#include "stage/app.h"
 #include "stage/draw/still.h"
 #include "stage/log.h"
+#include "stage/widgets/button.h"
+
+namespace {
+
+/// What is drawn last lies on top. Whatever covers it takes the tap.
+const stage::Button* wayBack(const stage::Node& in)
+{
+    for (const auto& child : in.children() | std::views::reverse)
+        if (const stage::Button* found = child->visible() ? wayBack(*child) : nullptr) return found;
+    const auto* button = dynamic_cast<const stage::Button*>(&in);
+    return button && button->back() ? button : nullptr;
+}
+
+}  // namespace
 
 MainScene::MainScene()
 {
@@ -19,6 +37,11 @@ MainScene::MainScene()
     for (const int z : {1, 2, 3, 100, 101, 102, 103, 104})
         layers_.push_back(addChild(z == 2 ? std::make_shared<stage::Pausing>() : std::make_shared<stage::Node>(), z));
     getUiLayer().addChild(mask_);
+    stage::Keys& keys = stage::App::get().keys();
+    keys.listen(getBackLayer(), [this, &keys](stage::Key key) {
+        const stage::Button* button = key == stage::Key::Back && !conf::G_USESDK() ? wayBack(*this) : nullptr;  // a channel asks whether to leave
+        if (button) keys.tap(*button);
+    });
 }
 
 MainScene::~MainScene() { one_ = nullptr; }

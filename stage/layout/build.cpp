@@ -99,6 +99,7 @@ private:
         case layout::Kind::Button: {
             const auto button = image(std::make_shared<Button>(), from, size);
             button->setMain(from.main);
+            button->setBack(from.back);
             button->setForCard(from.card);
             return button;
         }

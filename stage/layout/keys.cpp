@@ -72,6 +72,7 @@ const std::map<std::string, Read> keys = {
     {"z", [](Widget& w, const Json& v) { w.z = v; }},
     {"tag", [](Widget& w, const Json& v) { w.tag = v; }},
     {"main", [](Widget& w, const Json& v) { w.main = v; }},
+    {"back", [](Widget& w, const Json& v) { w.back = v; }},
     {"card", [](Widget& w, const Json& v) { w.card = v; }},
     {"limit", [](Widget& w, const Json& v) { w.limit = v; }},
     {"hidden", [](Widget& w, const Json& v) { w.hidden = v; }},

@@ -51,6 +51,7 @@ struct Widget {
     bool middle = false;                                     // a text of several lines that stands in a row: in the middle when it is short
     bool hidden = false, enabled = true, bright = true, secret = false;
     bool main = false;                                    // the button that the Enter key taps for the fields beside it
+    bool back = false;                                    // the button that the key for going back taps
     bool card = false;                                    // a panel answers as a whole; the button is what the card is for on which it lies
     bool tap = false, pass = false;                       // an image or panel takes touches; hands them on to what lies behind
     bool sideways = false, bounce = true, clip = false;   // of lists and other areas that scroll; of panels

@@ -5,6 +5,8 @@
 #include "protocol/services/player.h"
 #include "publicUi/BuyAndExchangeWindow.h"
 #include "publicUi/CentralErrorWindows.h"
+#include "publicUi/CommonHintWindow.h"
+#include "publicUi/PropInfoWindow.h"
 #include "windows_test.h"
 
 namespace {
@@ -13,6 +15,26 @@ using Const = protocol::GameModelConst;
 using Stamina = NeedMoreStaminaAndEnergyWindow;
 
 constexpr int staminaPill = 1001;
+
+TEST_F(WindowsTest, TheBackKeyClosesWhatLiesOnTop)
+{
+    const auto back = [this] {
+        app.app().keys().release(stage::Key::Back);
+        app.frame();
+    };
+    back();
+    Stamina::showWindow(Stamina::NEED_MORE_STAMINA);
+    PropInfoWindow::showWindow(*DataCache::getPropsData(staminaPill));
+    CommonHintWindow::showWindow({}, {}, "?");
+    back();
+    EXPECT_TRUE(shown("PropInfoWindow")) << "a question wants an answer";
+    app.tap("Button_QuXiao");
+    back();
+    EXPECT_FALSE(shown("PropInfoWindow"));
+    EXPECT_TRUE(shown("NeedMoreStaminaAndEnergyWindow"));
+    back();
+    EXPECT_FALSE(shown("NeedMoreStaminaAndEnergyWindow"));
+}
 
 TEST_F(WindowsTest, StaminaIsBoughtAndUsedWhereItIsMissing)
 {
