@@ -8,6 +8,7 @@
 #include "game/data/ItemData.h"
 #include "game/rules/Site.h"
 #include "manager/EffectManager.h"
+#include "manager/ErrorMessageManager.h"
 #include "modules/site/SiteControl.h"
 #include "modules/site/SiteModule.h"
 #include "modules/site/model/SiteModel.h"
@@ -74,7 +75,12 @@ public:
         find<stage::Image>("ic_tubiao02").setPicture(site::typeIcon(site.type));
         find<stage::Image>("txt_mingcheng02").setPicture(site::typeName(site.type));
         write("Panel_wenzi02", output(site.type));
-        onTap("btn_touzi", [this, id = site.id] { SiteControl::upgradeSiteRequest(id, guarded([this] { close(); })); });
+        onTap("btn_touzi", [this, &site, level] {
+            SiteControl::upgradeSiteRequest(site.id, guarded([this, &site, level] {
+                close();
+                ErrorMessageManager::showTip(fmt::format("{}开始修建，完工后升到{}级", site.siteName, level + 1));
+            }));
+        });
     }
 
 private:
