@@ -52,3 +52,14 @@ void giveUpRoom(stage::Node& layout, stage::ListView& list)
     list.setSize(room);
     giveUpRoom(layout, list, std::max(0.0, room.height - needed));
 }
+
+void reachDown(stage::Node& part, const stage::Node& button)
+{
+    const stage::Rect room = boxOf(part);
+    const double foot = boxOf(button).y;
+    const auto around = [&](const auto& other) { return other.get() != &part && holds(boxOf(*other), room) && boxOf(*other).y > foot; };
+    const auto frame = std::ranges::find_if(part.parent()->children(), around);
+    if (frame == part.parent()->children().end()) return;
+    const double more = boxOf(**frame).y - foot;
+    for (stage::Node* each : {&part, frame->get()}) lower(*each, -more), rise(*each, -more);
+}

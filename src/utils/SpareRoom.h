@@ -11,3 +11,6 @@ class Node;
 void giveUpRoom(stage::Node& layout, stage::Node& part, double spare);
 /// What its rows leave free.
 void giveUpRoom(stage::Node& layout, stage::ListView& list);
+
+/// Where a foot has no buttons: the part reaches down to where they would end, and takes the frame around it along.
+void reachDown(stage::Node& part, const stage::Node& button);

@@ -15,6 +15,7 @@
 #include "publicUi/newguider/GuiderManager.h"
 #include "scenes/SceneManager.h"
 #include "stage/log.h"
+#include "utils/SpareRoom.h"
 #include "utils/TextColors.h"
 
 namespace {
@@ -37,6 +38,7 @@ public:
         });
         lead("btn_shengji", Guide::widget_upgrade, HeroModule::openUpgrade);
         lead("btn_jinjie", Guide::widget_playerAdvance2, HeroModule::openAdvance);
+        if (whose == Whose::otherPlayer) reachDown(find("ScrollView"), find("btn_jinjie"));
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_SINGLE_UPDATE, [this](const PlayerHeroPtr& hero) {
             if (hero_->playerHeroId == hero->playerHeroId) showHeroInfo(hero);
