@@ -95,7 +95,6 @@ private:
     {
         const PackPtr pack = packs().getEquipListData();
         if (!pack) return;
-        showCount();
         PackItems items = pack->items;
         EquipmentModel::sort(items);
         const auto rows = PackageManager::getBuildItems(items, inRow);
@@ -132,9 +131,10 @@ private:
             [](const protocol::DropItemsVo&) { ErrorMessageManager::showTip("恭喜您合成装备成功"); });
     }
 
-    /// New pieces, and how many the fragments would make.
+    /// How many pieces there are, whether any is new, and how many the fragments would make.
     void showMarks()
     {
+        showCount();
         const int complete = packs().getEquipDebrisCount();
         setVisibleOf("icon_tishi01", Dots::getInstance().isHideOrShow2Common(Dots::RedPointNotify_ID_ADD_EQUIP));
         setVisibleOf("icon_tishi02", complete > 0);
