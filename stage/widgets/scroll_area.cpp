@@ -54,7 +54,10 @@ void ScrollArea::catchTouches()
     cover_->addTouchListener(catcher);
 }
 
-void ScrollArea::drawOverEdge(Canvas& canvas, const Brush& brush) { cover_->drawArrow(canvas, brush); }
+void ScrollArea::drawOverEdge(Canvas& canvas, const Brush& brush)
+{
+    if (arrow_) cover_->drawArrow(canvas, brush);
+}
 
 void ScrollArea::setSize(Size size)
 {
@@ -185,7 +188,7 @@ void ScrollArea::imprintArea(ScrollArea& fresh) const
     imprintPanel(fresh);
     fresh.setSize(size());
     fresh.setSideways(sideways_);
-    fresh.draggable_ = draggable_;
+    fresh.draggable_ = draggable_, fresh.arrow_ = arrow_;
     fresh.motion_.bounce = motion_.bounce;
 }
 

@@ -19,6 +19,7 @@ public:
     bool sideways() const { return sideways_; }
     void setDraggable(bool draggable) { draggable_ = draggable; }  // by finger; the code may scroll in any case
     void setBounce(bool bounce) { motion_.bounce = bounce; }
+    void setArrow(bool arrow) { arrow_ = arrow; }  // on its edge, where it goes on
 
     // All of these count what was added in the same call.
     double range();    // points that it can scroll
@@ -73,7 +74,7 @@ private:
     std::shared_ptr<ScrollEnds> cover_;  // over the content, also for touches that stop a swing
     std::shared_ptr<TouchListener> drag_;
     ScrollMotion motion_;
-    bool sideways_ = false, draggable_ = true, stepping_ = false, awaited_ = false, letGo_ = false;
+    bool sideways_ = false, draggable_ = true, arrow_ = true, stepping_ = false, awaited_ = false, letGo_ = false;
     int finger_ = 0;
     double grip_ = 0, shown_ = 0;
     ScrollEvent lastEnd_ = ScrollEvent::Scrolling;  // reported once until it has left there

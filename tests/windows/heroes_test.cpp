@@ -170,6 +170,22 @@ TEST_F(HeroWindowsTest, ThePlacesOfTheLineUp)
     EXPECT_EQ(model.getSelectedIndex(), 5) << "he has left places free";
 }
 
+TEST_F(HeroWindowsTest, TheStripMovesForThoseOutOfSightOnly)
+{
+    HeroLineUpMainView::show();
+    app.step(0.3);
+    const auto height = [&] { return app.wait("Panel_dianji#4").boxInScene().y; };
+    const double before = height();
+    LineUpModel::getInstance().changeSeleted(4);
+    EXPECT_GT(height(), before);
+    app.drag("Panel_dianji#3", {0, 200});
+    app.step(2);
+    const double dragged = height();
+    app.tap("Panel_dianji#4");
+    EXPECT_EQ(LineUpModel::getInstance().getSelectedIndex(), 4);
+    EXPECT_EQ(height(), dragged) << "the next tap finds his neighbours where they were";
+}
+
 TEST_F(HeroWindowsTest, APieceThatIsRefusedIsNotShownAsWorn)
 {
     HeroLineUpMainView::show();

@@ -48,12 +48,13 @@ public:
         refresh();
     }
 
-    /// Moves the strip until the place is in sight.
+    /// Moves the strip until the place is in sight. One that is stays where it is: the next tap finds its neighbours there.
     void showLeftListItem(int place)
     {
         auto& list = find<stage::ListView>("ListView_zuocehuadong");
-        const double end = place * list.row(0)->size().height - list.size().height;
-        list.jumpTo(list.range() > 0 ? 100 * std::max(0.0, end) / list.range() : 0);
+        const double height = list.row(0)->size().height, seen = list.size().height, above = list.range() * list.percent() / 100;
+        if (list.range() <= 0 || ((place - 1) * height > above - 1 && place * height < above + seen + 1)) return;
+        list.jumpTo(100 * std::max(0.0, place * height - seen) / list.range());
     }
 
 private:
@@ -63,6 +64,7 @@ private:
     {
         auto& list = find<stage::ListView>("ListView_zuocehuadong");
         list.setTemplate(stage::takeOut(find("Panel_juese")));
+        list.setArrow(false);  // there is a button below it
         list.onReached([&list] { list.setDraggable(!GuideMaskLayer::getInstance().guiding()); });
         for (int place = 1; place <= rules::mainSlots; ++place)
             places_.push_back(std::make_unique<LineUpLeftListItem>(list.append(), place, [this](int chosen) {

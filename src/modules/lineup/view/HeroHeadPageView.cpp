@@ -61,8 +61,9 @@ void HeroHeadPageView::updateSelected()
     const auto hero = LineUpModel::getInstance().getSelectedVo();
     glow_ = hero ? EffectManager::getCardEffect(PlayerHeroManager::dataOf(*hero).rarity()) : nullptr;
     if (!glow_) return;
-    const auto& image = pages_.at(std::size_t(page)).image;
-    image->addChild(glow_)->setPosition(image->size().width / 2, image->size().height / 2);
+    constexpr double amongItems = 0.88;  // made for a card: here its light stays between the two columns of what he carries
+    glow_->setScale(amongItems);
+    find("eff_kapai").addChild(glow_);
 }
 
 void HeroHeadPageView::imgClick()
