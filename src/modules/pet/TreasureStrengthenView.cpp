@@ -62,6 +62,7 @@ private:
         TextFieldUtils::setColor(find<stage::Text>("text_yinliang"), me::silver() < state.needSilver ? textColor::red : textColor::black);
         const auto herb = state.needCounts && state.needCounts->size() == 3 ? DataCache::getItemData(state.needCounts->at(0)) : nullptr;
         herb_->setVisible(herb);
+        setText("text_cailiao", herb ? herb->name() : "");
         if (herb) herb_->setData(*herb, state.needCounts->at(2), state.needCounts->at(1));
     }
 

@@ -58,6 +58,7 @@ private:
     {
         stage::Widget& line = find(fmt::format("Panel_xiaoguo{:02}", place));
         find(line, "ic_xiaoguo").setGrey(!reached);
+        find<stage::Text>(line, "text_jianshu").setText(fmt::format("{}件", place + 1));
         auto& text = find<stage::Text>(line, "text_xiaoguo");
         text.setText(EquipmentModel::getSuitEquipAtt(effects));
         text.setColor(reached ? textColor::holds : textColor::black);
