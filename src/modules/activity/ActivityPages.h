@@ -11,6 +11,7 @@ using ActivityPage = std::shared_ptr<Cell>;
 struct ActivityEntry {
     int key = 0;
     const char* icon = "";            // two digits of its picture
+    const char* name = "";            // below it
     bool (*listed)() = nullptr;       // null for those that are listed while the server's activity runs
     int activity = 0;                 // its number there
     int redPoint = 0;                 // of the server; 0 for none

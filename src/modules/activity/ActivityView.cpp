@@ -33,6 +33,7 @@ public:
         setSelectState(false);
         auto& icon = find<stage::Image>("bg_dikuang01");
         icon.setPicture(entry.getActivityIcon());
+        setText("text_mingcheng", entry.name);
         icon.setBright(entry.key != ActivityModule::KEY_BLACK_STORE || ModuleOpenManager::isModuleOpen(Const::ModuleOpenData_ID_BLACK_MARKET));
         showRecommended();
     }
