@@ -24,6 +24,7 @@ public:
         onTap("Btn_zhandou", [this, stage] {
             askOnce("Btn_zhandou", Service::challengeRequest(stage), [](const protocol::FightVo& fight) { FightEntryManager::enterFight(fight); });
         });
+        closeOn("Btn_GuanBi");
         TouchManager::addTouchNode(*this, find("bg_01"));
         ask(Service::rivalInfoRequest(stage), [this, stage](const protocol::ExpeditionRivalVo& rival) { showPlayeInfo(rival, stage); });
     }
