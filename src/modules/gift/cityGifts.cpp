@@ -37,9 +37,8 @@ void OnlineView::updateView()
     if (over) return countDown_.stop();
 
     claimable_ = false;
-    stage::Widget& ring = find("eff_guangquan");
-    ring.stopActions();
-    ring.setVisible(false);
+    find("eff_guangquan").stopActions();
+    for (const char* sign : {"eff_guangquan", "icon_tishi"}) setVisibleOf(sign, false);
     countDown_.start(record->onLineCountdown, [this] { claimable(); });
     if (record->onLineCountdown <= 0) claimable();
 }
@@ -48,7 +47,7 @@ void OnlineView::claimable()
 {
     claimable_ = true;
     setText("text_zaixianlingqu", "可领取");
-    find("eff_guangquan").setVisible(true);
+    for (const char* sign : {"eff_guangquan", "icon_tishi"}) setVisibleOf(sign, true);
     find("eff_guangquan").run(stage::forever(stage::rotateBy(0.8, 360)));
 }
 
