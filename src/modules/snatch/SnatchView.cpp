@@ -92,6 +92,7 @@ public:
     {
         list_.jumpTo(index < 3 ? 0 : (index + 1) * 100 / list_.count());
         ListViewUtils::reveal(list_, index);
+        ListViewUtils::align(list_);
     }
 
 private:
