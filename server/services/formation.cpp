@@ -145,15 +145,20 @@ void takeOff(Player& player, PackItemPtr& place)
     if (PackItemPtr item = std::exchange(place, nullptr)) player.bag.change(item).extension.own().heroId = "";
 }
 
-/// Whoever wore it before has it no longer.
+void wear(Player& player, PlayerHeroVo& hero, std::size_t place, const PackItemPtr& item)
+{
+    hero.carry.items[place] = item;
+    if (item) player.bag.change(item).extension.own().heroId = hero.playerHeroId.text();
+}
+
+/// Whoever wore it before gets in exchange what this hero had: nobody stands there bare.
 void putOn(Player& player, PlayerHeroVo& hero, const PackItemPtr& item)
 {
     const std::size_t place = carrySlotOf(*item) - 1;
     if (const PlayerHeroPtr other = player.heroes.find(item->extension->heroId))
-        player.heroes.change(other->playerHeroId).carry.items[place] = nullptr;
-    takeOff(player, hero.carry.items[place]);
-    player.bag.change(item).extension.own().heroId = hero.playerHeroId.text();
-    hero.carry.items[place] = item;
+        wear(player, player.heroes.change(other->playerHeroId), place, hero.carry.items[place]);
+    else takeOff(player, hero.carry.items[place]);
+    wear(player, hero, place, item);
 }
 
 void equip(Player& player, int slot, int carrySlot, const Id& ownId)

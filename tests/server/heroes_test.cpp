@@ -65,6 +65,11 @@ TEST_F(HeroesTest, APieceHasOneWearer)
     client.ask(FormationService::equipRequest(3, 1, sword->extension->id));
     EXPECT_FALSE(inSlot(1)->carry.items[0]);
     EXPECT_EQ(inSlot(3)->carry.items[0]->extension->heroId, inSlot(3)->playerHeroId);
+    const PackItemPtr armour = inSlot(1)->carry.items[2], vest = inSlot(2)->carry.items[2];
+    ASSERT_TRUE(armour && vest);
+    client.ask(FormationService::equipRequest(1, 3, vest->extension->id));
+    EXPECT_EQ(inSlot(2)->carry.items[2]->extension->id, armour->extension->id) << "they have exchanged them";
+    EXPECT_EQ(inSlot(2)->carry.items[2]->extension->heroId, inSlot(2)->playerHeroId);
     EXPECT_EQ(client.refusal(FormationService::equipRequest(3, 2, sword->extension->id)), 20001) << "no helmet";
     EXPECT_EQ(client.refusal(FormationService::equipRequest(9, 1, sword->extension->id)), 21001);
 
