@@ -140,7 +140,7 @@ TEST_F(HeroWindowsTest, NobodyIsAddedWhoWouldBringAHeroAboveThePlayer)
         return std::stoi(app.textOf("text_dengji02"));
     };
     EXPECT_EQ(gainAt(1), 0);
-    EXPECT_THAT(tip(), HasSubstr("不能超过玩家等级"));
+    EXPECT_THAT(tip(), HasSubstr("经验太多"));
     EXPECT_THAT(gainAt(6), testing::AllOf(testing::Gt(0), testing::Le(5)));
 }
 

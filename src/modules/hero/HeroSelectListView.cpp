@@ -138,6 +138,6 @@ HeroSelectListView::Heroes HeroSelectListView::autoSelect()
     }
     chosen_.clear();
     for (const PlayerHeroPtr& hero : heroes) chosen_.push_back(hero->playerHeroId);
-    if (heroes.empty()) ErrorMessageManager::showError(all.empty() ? "没有合适的英雄材料，请手动选择?" : "英雄等级不能超过玩家等级");
+    if (heroes.empty()) ErrorMessageManager::showError(all.empty() ? "没有合适的英雄材料，请手动选择?" : "材料的经验太多，英雄等级会超过玩家等级");
     return heroes;
 }

@@ -7,7 +7,9 @@
 #include "game/data/items/HeroColumns.h"
 #include "game/data/items/HeroLooks.h"
 #include "game/rules/Limits.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
+#include "manager/pack_merge.h"
 #include "modules/hero/BondText.h"
 #include "modules/lineup/model/LineUpModel.h"
 #include "protocol/services/hero.h"
@@ -24,6 +26,18 @@ namespace {
 constexpr int bondTexts = 6;
 
 std::string panelOf(int slot) { return fmt::format("Panel_equip{:02}", slot); }
+/// Their own ids, of the selected hero's items or star stones.
+std::vector<protocol::Id> carried()
+{
+    const LineUpModel& model = LineUpModel::getInstance();
+    const protocol::PlayerHeroPtr hero = model.getSelectedVo();
+    std::vector<protocol::Id> ids;
+    if (!hero || (model.starStones() && !hero->warSoul)) return ids;
+    for (const protocol::PackItemPtr& item : model.starStones() ? hero->warSoul->items : hero->carry.items)
+        ids.push_back(item ? ownIdOf(item) : protocol::Id());
+    return ids;
+}
+
 std::string bondText(int place) { return fmt::format("text_yuanfen{:02}", place); }
 
 }  // namespace
@@ -35,7 +49,10 @@ HeroLineupEquipInfoView::HeroLineupEquipInfoView(stage::Widget& panel) : ViewPar
 
     const auto guided = [this](const char* button, int guideWidget, auto request) {
         onTap(button, [this, button, guideWidget, request] {
-            askOnce(button, request(), [guideWidget] { GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget); });
+            askOnce(button, request(), [guideWidget, before = carried()] {
+                if (guideWidget == Guide::widget_oneKeyEquip && carried() == before) ErrorMessageManager::showTip("没有更好的可换了");
+                GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget);
+            });
         });
         GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(button));
     };
