@@ -33,10 +33,20 @@ void ListView::removeAll()
     arrange();
 }
 
+/// Where a list goes on sideways, as many as fit stand whole: none is cut at its end before the player moves it.
+double ListView::gap()
+{
+    if (!sideways() || !row(0)) return gap_;
+    const double room = size().width, each = row(0)->size().width;
+    const int whole = int((room + gap_) / (each + gap_));
+    return whole < 2 || whole >= count() ? gap_ : room / whole - each;  // the next one begins where the list ends
+}
+
 Size ListView::layOut()
 {
-    const Size needed = lineSize(content(), sideways(), gap_), own = size();
-    lineUp(content(), sideways(), gap_, {std::max(own.width, sideways() ? needed.width : 0), std::max(own.height, sideways() ? 0 : needed.height)});
+    const double gap = this->gap();
+    const Size needed = lineSize(content(), sideways(), gap), own = size();
+    lineUp(content(), sideways(), gap, {std::max(own.width, sideways() ? needed.width : 0), std::max(own.height, sideways() ? 0 : needed.height)});
     return needed;
 }
 

@@ -39,6 +39,8 @@ protected:
     bool speaks() override { return known_ && content().children().empty(); }
 
 private:
+    double gap();
+
     bool known_ = false;  // what belongs into it: it has been emptied for that
     int chosen_ = 0;
     std::shared_ptr<Widget> template_;
