@@ -193,7 +193,7 @@ TEST_F(Fighters, GroundsHaveTheirPicturesAndFigures)
     std::vector<TableFault> faults;
     const auto maps = readTable<FightMapConfig>(content("fight/maps.tsv"), faults);
     EXPECT_TRUE(faults.empty());
-    EXPECT_EQ(maps.size(), 8u);
+    EXPECT_EQ(maps.size(), 9u);
     for (const FightMapConfig& map : maps) {
         const std::string folder = ASSETS_DIR "/res/fightmap/" + std::to_string(map.id) + "/";
         for (const std::string& picture : map.map) EXPECT_TRUE(picture.empty() || stage::readFile(folder + picture)) << map.id << " " << picture;

@@ -101,6 +101,20 @@ TEST_F(ScrollTest, DirectionDecidesBetweenAListAndTheListInside)
     EXPECT_EQ(inner->percent(), before);
 }
 
+TEST_F(ScrollTest, AListThatGoesOnSidewaysBeginsWithWholeRows)
+{
+    const auto row = put(std::make_shared<ListView>(), {0, 0, 570, 130});
+    row->setSideways(true);
+    for (const int rows : {4, 6}) {
+        row->removeAll();
+        for (int i = 0; i < rows; ++i) row->append(std::make_shared<Panel>(Size{130, 130}));
+        app.frame();
+        EXPECT_LT(row->row(3)->boxInScene().right(), 570);
+        EXPECT_EQ(row->row(1)->boxInScene().x, rows == 4 ? 130 : 142.5);
+    }
+    EXPECT_EQ(row->row(4)->boxInScene().x, 570);
+}
+
 TEST_F(ScrollTest, CountsRowsAddedInTheSameCall)
 {
     const auto rows = list();

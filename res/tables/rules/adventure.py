@@ -65,7 +65,7 @@ def troops(section, level, chief, men, before=0):
 
 
 # What is played on each battle ground; great opponents have a piece of their own, and so has the arena.
-MUSIC = {"1001": "19008", "1002": "19003", "1003": "19009", "1004": "19005", "1005": "19008", "1006": "19007", "1007": "19010", "1008": "19003"}
+MUSIC = {"1001": "19008", "1002": "19003", "1003": "19009", "1004": "19005", "1005": "19008", "1006": "19007", "1007": "19010", "1008": "19003", "1009": "19007"}
 GREAT = "19006"
 ARENA = "19010"
 
