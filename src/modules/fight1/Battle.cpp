@@ -182,6 +182,7 @@ void Battle::setSpeed(int speed)
 void Battle::startPassFight(const FightInstSynchController::Instructions& rest)
 {
     skipped = true;
+    setSpeed(3);  // until the blow that is being struck has ended
     waves.stop();
     instructions.setPassState(rest);
 }

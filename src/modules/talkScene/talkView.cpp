@@ -27,8 +27,8 @@ constexpr auto lowerBand = "images/talk/talkBg2.png", upperBand = "images/talk/t
 constexpr auto playerHimself = "0";
 constexpr int secondsToRead = 5, darkness = 153;
 constexpr double slideIn = 0.05, slideOut = 0.1, fade = 0.05;
-constexpr double speakerSize = 1.5, belowScene = 104;  // of the portrait: so he reaches from his knees to the upper band
-constexpr double plumes = 42;                          // the player's rise so much higher
+constexpr double speakerSize = 1.5, belowScene = 124;  // of the portrait: so he reaches from his knees to the upper band
+constexpr double plumes = 22;                          // the player's rise so much higher
 
 void openChapters() { PVEManager::openAcventureList(protocol::GameModelConst::ChapterData_TYPE_NORMAL); }
 

@@ -39,6 +39,7 @@ void skip(Battle& battle, const AddUnitInst& inst)
 
 void skip(Battle& battle, const EndFightInst& inst)
 {
+    battle.setSpeed(1);
     battle.after(1.5, [&battle, winCamp = inst.winCamp] {
         battle.showSkipped();
         battle.endCall(winCamp);
