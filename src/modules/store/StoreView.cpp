@@ -141,6 +141,13 @@ void StoreModule::openStoreView(Tab tab)
     store->load(tab);
 }
 
+void StoreModule::openWhatWaits()
+{
+    const auto waits = [](int serverId) { return Dots::getInstance().isHideOrShow3(serverId).shown; };
+    const bool gifts = waits(Const::RedPointNotify_ID_VIP_GIFTBAG) && !waits(Const::RedPointNotify_ID_SHOP_RECRUITED);
+    openStoreView(gifts && !GuideController::isPlaying() ? VIEW_TYPE_GIFT : VIEW_TYPE_ENLIST);
+}
+
 void StoreModule::openPropsFor(int logicId)
 {
     openStoreView(VIEW_TYPE_PROPS);

@@ -127,7 +127,7 @@ void MainViewUI::wireButtons()
     button("btn_hero_nor", {Const::ModuleOpenData_ID_HERO, Guide::widget_hero}, HeroModule::openHeroView);
     button("btn_equip_nor", {}, EquipModule::showEquipView);
     button("btn_prop_nor", {}, [] { PetModule::openPetView(PetModule::Page::Props); });
-    button("btn_shop_nor", {Const::ModuleOpenData_ID_SHOP, Guide::widget_shop}, [] { StoreModule::openStoreView(); });
+    button("btn_shop_nor", {Const::ModuleOpenData_ID_SHOP, Guide::widget_shop}, StoreModule::openWhatWaits);
     button("btn_hide_nor", {}, [this] {
         if (!sliding_ && !GuideMaskLayer::getInstance().guiding()) slide();
     });
