@@ -18,6 +18,16 @@ TEST_F(CityTest, ThePlayersValuesFollowTheServer)
     EXPECT_EQ(dynamic_cast<stage::ProgressBar&>(app.wait("pb_energy")).percent(), 25);
 }
 
+/// Whatever was open before: his card has widgets of the same names.
+TEST_F(CityTest, ANewLevelStandsAtHisPortrait)
+{
+    enter();
+    app.tap("btn_set_nor");
+    app.tap("Panel_heidi2");
+    say("push PlayerExpNotify {\"exp\":34,\"level\":31}");
+    EXPECT_EQ(app.textOf("bg_touxiangdikuang/text_dengji"), "31 ");
+}
+
 TEST_F(CityTest, TheLastWordsSaidAreShown)
 {
     enter();
