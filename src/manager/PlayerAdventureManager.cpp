@@ -4,8 +4,10 @@
 #include "game/data/DataCache.h"
 #include "modules/pve/PVEManager.h"
 #include "net/kt9/ServiceAction.h"
+#include "protocol/game_model_const.h"
 #include "stage/app.h"
 
+using Const = protocol::GameModelConst;
 using protocol::ChapterPtr;
 using protocol::NormalChapterPtr;
 using protocol::SectionPtr;
@@ -40,6 +42,7 @@ void PlayerAdventureManager::replaceVo(protocol::PlayerAdventureVo adventure)
     *adventure_ = std::move(adventure);
     updateCD(adventure_->sweepFreeCd, adventure_->sweepFreeCount);
     dispatchEvent(PLAYER_ELITE_TIMES_UPDATE);
+    dispatchEvent(PLAYER_TREASURE_UPDATE);
     for (const NormalChapterPtr& chapter : adventure_->chapters)
         for (const SectionPtr& section : chapter->sections) dispatchEvent(PLAYER_SECTION_UPDATE_UPDATE, section);
 }
@@ -61,6 +64,25 @@ void PlayerAdventureManager::put(std::vector<Ptr>& chapters, const Ptr& chapter,
     }
     chapters.push_back(chapter);
     dispatchEvent(added, chapter);
+}
+
+bool PlayerAdventureManager::hasTreasure(int chapterDataId) const
+{
+    const protocol::NormalChapterPtr chapter = getNormalChapterVo(chapterDataId);
+    return chapter && std::ranges::count(chapter->treasureStatus, int(Const::NormalChapterVo_TREASURE_STATUS_ENABLE)) > 0;
+}
+
+bool PlayerAdventureManager::hasTreasure() const
+{
+    return adventure_ &&
+        std::ranges::any_of(adventure_->chapters, [this](const protocol::NormalChapterPtr& chapter) { return hasTreasure(chapter->chapterDataId); });
+}
+
+void PlayerAdventureManager::takeTreasure(int chapterDataId, int index)
+{
+    if (const protocol::NormalChapterPtr chapter = getNormalChapterVo(chapterDataId))
+        chapter->treasureStatus.at(std::size_t(index)) = Const::NormalChapterVo_TREASURE_STATUS_GOT;
+    dispatchEvent(PLAYER_TREASURE_UPDATE);
 }
 
 void PlayerAdventureManager::updateNormalChapterVo(const NormalChapterPtr& chapter)

@@ -19,6 +19,7 @@ public:
     static constexpr Event<const protocol::SectionPtr&> PLAYER_SECTION_UPDATE_UPDATE{"PLAYER_SECTION_UPDATE_UPDATE"};
     static constexpr Event<const protocol::SectionPtr&> PLAYER_SECTION_UPDATE_ADD{"PLAYER_SECTION_UPDATE_ADD"};
     static constexpr Event<> PLAYER_ELITE_TIMES_UPDATE{"PLAYER_ELITE_TIMES_UPDATE"};
+    static constexpr Event<> PLAYER_TREASURE_UPDATE{"PLAYER_TREASURE_UPDATE"};
     static constexpr Event<> PLAYER_EFFECT_NOTIFY{"PLAYER_EFFECT_NOTIFY"};
 
     /// Asks the server for the record. After a new login `reset()` drops the old manager, with its count-down and its listeners.
@@ -41,6 +42,10 @@ public:
     protocol::NormalChapterPtr getNormalChapterVo(int chapterDataId) const;
     protocol::ChapterPtr getEliteChapterVo(int chapterDataId) const;
     protocol::SectionPtr getSectionVo(int sectionDataId) const;  // of a normal chapter
+    /// A chest that its stars have filled, and that he has not taken.
+    bool hasTreasure(int chapterDataId) const;
+    bool hasTreasure() const;
+    void takeTreasure(int chapterDataId, int index);
     int getEliteTimes() const { return adventure_ ? adventure_->eliteTimesLeft : 0; }
 
     /// Told the milliseconds left, at once and then every second, until it is removed or its owner has gone.

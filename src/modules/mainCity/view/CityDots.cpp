@@ -4,6 +4,7 @@
 #include "manager/GiftBagManager.h"
 #include "manager/ModuleOpenManager.h"
 #include "manager/PackageManager.h"
+#include "manager/PlayerAdventureManager.h"
 #include "manager/PlayerChatManager.h"
 #include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
@@ -74,9 +75,15 @@ CityDots::CityDots(stage::Widget& city) : ViewPart(city)
     listen(heroes, PlayerHeroManager::HERO_SINGLE_REMOVE, [this](const auto&) { showFullPacks(); });
     showFullPacks();
 
+    listen(PlayerAdventureManager::getInstance(), PlayerAdventureManager::PLAYER_TREASURE_UPDATE, [this] { showStoryChests(); });
+    showStoryChests();
+
     listen(GiftBagManager::getInstance(), GiftBagManager::UPDATE_OPEN_SERVER_AND_LEVEL_GIFT_STATE, [this] { checkGifts(); });
     checkGifts();
 }
+
+/// Beside what the server counts there.
+void CityDots::showStoryChests() { setVisibleOf("icon_baoxiang", PlayerAdventureManager::getInstance().hasTreasure()); }
 
 /// The buttons of gifts that are all claimed go for good.
 void CityDots::checkGifts()

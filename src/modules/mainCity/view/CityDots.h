@@ -18,4 +18,5 @@ private:
     void showSettingsDrawer();
     void showLineUp();
     void showFullPacks();
+    void showStoryChests();
 };

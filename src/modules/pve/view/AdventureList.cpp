@@ -90,6 +90,9 @@ void AdventureList::listenToStory()
     };
     listen(story, Story::PLAYER_NORMAL_CHAPTER_ADD, added);
     listen(story, Story::PLAYER_ELITE_CHAPTER_ADD, added);
+    listen(story, Story::PLAYER_TREASURE_UPDATE, [this] {
+        for (const auto& [id, item] : items_) item->setData(item->getChapter());
+    });
     listen(story, Story::PLAYER_ELITE_TIMES_UPDATE, [this] { showTabs(); });
     listen(RedPointNotifyManager::getInstance(), RedPointNotifyManager::RedPointNotify_ID_ELITE_ADVENTURE, [this](int) { showDots(); });
 }

@@ -47,6 +47,7 @@ void AdventureListItem::setData(const protocol::ChapterPtr& chapter)
     setVisibleOf("Panel_tiaojian", !canOpen());
     if (!canOpen()) setText("text_kaiqitiaojian", conditionOf(*chapter, elite));
     setVisibleOf("Panel_xingxing", canOpen() && !elite);
+    setVisibleOf("icon_tishi", !elite && PlayerAdventureManager::getInstance().hasTreasure(row->id));
     setNumber("text_yiyou", chapter->star);
     setText("text_xuyao", fmt::format("/{}", row->starTotal));
     setVisibleOf("ic_tongguan", chapter->status == Const::ChapterVo_STATUS_PASS);

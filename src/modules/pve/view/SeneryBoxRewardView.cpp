@@ -41,9 +41,7 @@ private:
     void take()
     {
         askBusy(protocol::AdventureService::getNormalChapterTreasureRequest(chapter_->chapterDataId, index_), [this] {
-            // A new record may have come since the window opened.
-            if (const auto now = PlayerAdventureManager::getInstance().getNormalChapterVo(chapter_->chapterDataId))
-                now->treasureStatus.at(std::size_t(index_)) = Const::NormalChapterVo_TREASURE_STATUS_GOT;
+            PlayerAdventureManager::getInstance().takeTreasure(chapter_->chapterDataId, index_);
             taken_();
             close();
             ErrorMessageManager::showTip("成功领取宝箱奖励");
