@@ -30,7 +30,7 @@ using protocol::HeroService;
 using protocol::PlayerHeroPtr;
 using protocol::PreLevelUpVo;
 
-constexpr int slots = 6;
+constexpr int slots = 6, fiveLevels = 5;
 
 const protocol::PlayerInfo& player() { return *PlayerManager::getInstance().getPlayerInfo(); }
 
@@ -60,7 +60,7 @@ public:
         guided("btn_zidongqianghua", Guide::widget_autoAdd, [this] { showMaterials(materials_.autoSelect()); });
         guided("btn_shengji", Guide::widget_upgrade, [this] { upgrade(); });
         onTap("btn_yiji", [this] { upgradeBySpirit(1); });
-        guided("btn_wuji", Guide::widget_fiveLevels, [this] { upgradeBySpirit(5); });
+        guided("btn_wuji", Guide::widget_fiveLevels, [this] { upgradeBySpirit(fiveLevels); });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         ActionUtils::ActionTint(find("pb_petexp1"));
         listen(NetStateModel::RECONNECT_SUC_EVENT, [this] {
@@ -213,6 +213,7 @@ private:
         stage::Widget& panel = find("Panel_xhshengji");
         for (const char* text : {"text_xuyao", "text_yinliang", "text_jingyan"}) find<stage::Text>(panel, text).setNumber(missingExp());
         setNumber("text_yongyou", player().spirit);
+        showFiveLevels();
         setText("text_dengji02", player().spirit >= missingExp() ? "+1" : "+0");  // until the server tells it
         ask(
             HeroService::preLevelUpBySpiritRequest(heroId_),
@@ -220,6 +221,20 @@ private:
                 if (find("Panel_xhshengji").visible()) showNext(next);
             },
             [](const protocol::AppException*) {});
+    }
+
+    /// As many of them as he can pay and the player's level allows.
+    void showFiveLevels()
+    {
+        const std::int64_t purse = std::min<std::int64_t>(player().spirit, player().silver);
+        std::int64_t price = 0;
+        int levels = 0;
+        for (; levels < fiveLevels && hero_.level + levels < player().level; ++levels) {
+            const std::int64_t next = levels ? needed(hero_.level + levels) : missingExp();
+            if (price + next > purse) break;
+            price += next;
+        }
+        setText("text_wuji", levels ? fmt::format("升五级：现在能升{}级，花费星魂和银两各{}", levels, price) : "");
     }
 
     void upgradeBySpirit(int times)
