@@ -107,3 +107,14 @@ TEST_F(CityTest, TheGuideScrollsWithinTheStreet)
     app.step(1);
     EXPECT_NEAR(middleOf(101), 1950 - (2400 - GameScreen::SCENE_WIDTH), 1);
 }
+
+TEST_F(CityTest, TheArrowAtItsEndLeadsAlongTheStreet)
+{
+    enter();
+    const double before = app.wait("npc103").boxInScene().x;
+    const stage::Vec2 arrow{GameScreen::SCENE_WIDTH - 10, GameScreen::SCENE_HEIGHT / 2};
+    app.app().touches().begin(*app.app().scene(), 1, arrow);
+    app.app().touches().end(1, arrow);
+    app.step(1);
+    EXPECT_LT(app.wait("npc103").boxInScene().x, before - 100);
+}

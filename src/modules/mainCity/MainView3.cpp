@@ -12,6 +12,14 @@
 namespace {
 
 constexpr double fullBar = 1;  // so long the player sees it
+constexpr double arrowReach = 50, strideSeconds = 0.4;
+
+/// A tap on the arrow at the street's right end goes on by half a screen.
+void goOnFromArrow(stage::ScrollView& street, stage::Vec2 tap)
+{
+    const bool hit = tap.x > GameScreen::SCENE_WIDTH - arrowReach && std::abs(tap.y - GameScreen::SCENE_HEIGHT / 2) < arrowReach;
+    if (hit && street.range() > 0) street.scrollTo(street.percent() + 50 * GameScreen::SCENE_WIDTH / street.range(), strideSeconds);
+}
 
 }  // namespace
 
@@ -28,6 +36,9 @@ void MainView3::build()
     scrollView_->setName("street");
     scrollView_->setSideways(true);
     scrollView_->setSize({GameScreen::SCENE_WIDTH, GameScreen::SCENE_HEIGHT});
+    scrollView_->onTouch([this](stage::Widget&, stage::Phase phase, const stage::Touch& touch) {
+        if (phase == stage::Phase::Ended) goOnFromArrow(*scrollView_, touch.now);
+    });
     scene_ = scrollView_->content().addChild(std::make_shared<MainViewScene>([this] {
         scrollView_->setInnerSize({scene_->width(), GameScreen::SCENE_HEIGHT});
         stage::App::get().prepare(*this);
