@@ -101,6 +101,18 @@ void MainViewUI::button(std::string_view widget, Rule rule, std::function<void()
         if (rule.guideWidget) reportTap(rule.guideWidget);
     });
     if (rule.guideWidget) GuideViewManager::getInstance().registWidget(Guide::windowId, rule.guideWidget, find(widget));
+    if (rule.feature) greyUntilOpen(widget, rule.feature);
+}
+
+void MainViewUI::greyUntilOpen(std::string_view widget, int feature)
+{
+    const auto show = [this, name = std::string(widget), feature] {
+        const auto player = PlayerManager::getInstance().getPlayerInfo();
+        const bool open = ModuleOpenManager::isModuleOpen(feature) || (feature == Const::ModuleOpenData_ID_SITE && player && player->siteOpen);
+        if (stage::Widget* button = seek(name)) button->setBright(open);  // gifts that are used up have gone
+    };
+    show();
+    listen(PlayerManager::getInstance(), PlayerManager::PLAYER_EXP_UPDATE, show);
 }
 
 void MainViewUI::wireButtons()
@@ -122,6 +134,7 @@ void MainViewUI::wireButtons()
 
     button("btn_chat_nor", {}, [] { ChatModule::openChatView(); });
     button("btn_dipan_nor", {0, Guide::widget_dipan}, [] { SiteModule::openSiteView(); });
+    greyUntilOpen("btn_dipan_nor", Const::ModuleOpenData_ID_SITE);
     button("btn_jianghu_nor", {Const::ModuleOpenData_ID_KONG_WOO, Guide::widget_jiangHu}, RunescapeModule::openRunescapeView);
     button("btn_zhenrong_nor", {Const::ModuleOpenData_ID_LINEUP, Guide::widget_array}, HeroLineUpMainView::show);
     button("btn_hero_nor", {Const::ModuleOpenData_ID_HERO, Guide::widget_hero}, HeroModule::openHeroView);

@@ -33,6 +33,7 @@ private:
         int guideWidget = 0;  // its number for the guide, which hears of every tap
     };
     void button(std::string_view widget, Rule rule, std::function<void()> open);
+    void greyUntilOpen(std::string_view widget, int feature);
 
     void showStoryGlow();
     void slide();
