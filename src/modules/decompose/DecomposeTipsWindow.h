@@ -5,8 +5,8 @@
 #include "modules/decompose/DecomposeModel.h"
 #include "scenes/View.h"
 
-/// Asks before something precious is melted down, and names it.
+/// Asks before something precious, or somebody who could fight, is melted down, and names it.
 class DecomposeTipsWindow : public Window {
 public:
-    DecomposeTipsWindow(DecomposeModel::Kind kind, const std::vector<const ItemData*>& precious, std::function<void()> confirm);
+    DecomposeTipsWindow(DecomposeModel::Kind kind, const std::vector<const ItemData*>& named, std::function<void()> confirm);
 };

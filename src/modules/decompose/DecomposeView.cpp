@@ -2,6 +2,7 @@
 
 #include "game/data/ItemData.h"
 #include "game/rules/Furnace.h"
+#include "game/rules/Heroes.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/ModuleOpenManager.h"
@@ -117,12 +118,14 @@ private:
     {
         const std::string ids = picker_.ids();
         if (ids.empty()) return ErrorMessageManager::showError("请添加需要炼化的装备/英雄/宝物");
-        std::vector<const ItemData*> precious;
-        for (const Model::Material& material : picker_.materials())
+        std::vector<const ItemData*> precious, fighters;
+        for (const Model::Material& material : picker_.materials()) {
             if (Model::precious(*material.row, picker_.kind())) precious.push_back(material.row);
+            if (material.hero && rules::fights(*material.row)) fighters.push_back(material.row);
+        }
         const auto send = [this, ids, kind = picker_.kind()] { sendDecompose(kind, ids); };
-        if (precious.empty()) return send();
-        const auto question = std::make_shared<DecomposeTipsWindow>(picker_.kind(), precious, guarded(send));
+        if (precious.empty() && fighters.empty()) return send();
+        const auto question = std::make_shared<DecomposeTipsWindow>(picker_.kind(), precious.empty() ? fighters : precious, guarded(send));
         question_ = std::shared_ptr<View>(question);
         SceneManager::addUI(question);
     }
