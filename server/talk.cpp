@@ -58,8 +58,11 @@ PlayerChatNotify said(const Player& by, int channel, std::string words)
 
 void tellWorld(Game& game, const PlayerChatNotify& message)
 {
+    const Player* by = game.find(message.playerId);
+    PlayerChatNotify toFriends = message;  // who call for others
+    toFriends.friend_ = false;
     for (const ClientPtr& client : game.clients())
-        if (client->player) client->tell(message);
+        if (client->player) client->tell(by && areFriends(*client->player, *by) ? toFriends : message);
 }
 
 }  // namespace server

@@ -18,5 +18,6 @@ void countTalk(Player& player);
 /// Who says it, and what.
 protocol::PlayerChatNotify said(const Player& by, int channel, std::string words);
 void tellWorld(Game& game, const protocol::PlayerChatNotify& message);
+bool areFriends(const Player& player, const Player& other);
 
 }  // namespace server

@@ -60,8 +60,6 @@ BOOST_DESCRIBE_STRUCT(Favours, (), (toCome))
 
 bool holds(const std::vector<Id>& ids, const Id& id) { return std::ranges::count(ids, id) > 0; }
 
-bool knows(const Player& player, const Player& other) { return holds(player.state<Friends>().ids, other.info.id); }
-
 bool hasRoom(const Player& player) { return player.state<Friends>().ids.size() < rules::mostFriends; }
 
 const Player& playerOf(Player& player, const Id& id)
@@ -74,7 +72,7 @@ const Player& playerOf(Player& player, const Id& id)
 Player& friendOf(Player& player, const Id& id)
 {
     const Player& other = playerOf(player, id);
-    require(knows(player, other), notFriends);
+    require(areFriends(player, other), notFriends);
     return player.game.change(other);
 }
 
@@ -93,8 +91,8 @@ FriendVo shown(const Player& player, const Player& other)
 /// Both have each other from now on, or no longer.
 void befriend(Player& one, Player& other)
 {
-    if (!knows(one, other)) one.state<Friends>().ids.push_back(other.info.id);
-    if (!knows(other, one)) other.state<Friends>().ids.push_back(one.info.id);
+    if (!areFriends(one, other)) one.state<Friends>().ids.push_back(other.info.id);
+    if (!areFriends(other, one)) other.state<Friends>().ids.push_back(one.info.id);
 }
 
 void part(Player& one, Player& other)
@@ -134,7 +132,7 @@ FriendListVo recommend(Player& player)
     std::vector<const Player*> fit;
     for (const auto& [distance, id] : candidates) {
         const Player* other = game.find(id);
-        if (fit.size() < 2 * recommended && other != &player && !knows(player, *other) && !hasAsked(player, *other)) fit.push_back(other);
+        if (fit.size() < 2 * recommended && other != &player && !areFriends(player, *other) && !hasAsked(player, *other)) fit.push_back(other);
         if (fit.size() == 2 * recommended) break;
     }
     FriendListVo answer;
@@ -166,7 +164,7 @@ void apply(Player& player, const Id& id)
 {
     const Player& other = playerOf(player, id);
     require(&other != &player, ownFriend);
-    require(!knows(player, other), alreadyFriends);
+    require(!areFriends(player, other), alreadyFriends);
     require(!hasAsked(player, other), alreadyAsked);
     require(hasRoom(player), friendsFull);
     require(hasRoom(other), friendsFullThere);
@@ -183,7 +181,7 @@ void decide(Player& player, Mail& mail, int answer)
     mail.optStatus = answer;
     if (answer == refuse) return;
     const Player& other = playerOf(player, mail.from);
-    if (knows(player, other)) return;
+    if (areFriends(player, other)) return;
     require(hasRoom(player), friendsFull);
     require(hasRoom(other), friendsFullThere);
     Player& applicant = player.game.change(other);
@@ -263,7 +261,7 @@ GotEnergysVo getAllAndGive(Player& player)
         claim(player, gifts.begin());
         answer.gotEnergyIds.push_back(gift.id);
         const Player* giver = player.game.find(gift.from);
-        if (giver && knows(player, *giver)) giveTo(player, player.game.change(*giver));
+        if (giver && areFriends(player, *giver)) giveTo(player, player.game.change(*giver));
     }
     return answer;
 }
@@ -277,7 +275,7 @@ bool likes(const Player& neighbour, const Player& player)
 void doFavour(Player& player, Player& neighbour, bool answers)
 {
     if (!answers) {
-        if (knows(player, neighbour)) giveTo(neighbour, player);
+        if (areFriends(player, neighbour)) giveTo(neighbour, player);
         return;
     }
     for (Mail& mail : neighbour.state<Mails>().mails) {
@@ -321,7 +319,7 @@ void changeNeighbours(Game& game)
 void befriendReadyMade(Player& player)
 {
     for (const Player* other : player.game.everybody())  // from an earlier life of the server
-        if (knows(*other, player)) befriend(player, player.game.change(*other));
+        if (areFriends(*other, player)) befriend(player, player.game.change(*other));
     for (const char* name : readyMadePlayers) {
         const Player* other = player.game.role(name, 1);
         if (other && other != &player) befriend(player, player.game.change(*other));
@@ -337,7 +335,7 @@ void befriendNeighbours(Player& player)
         if (place < 18) befriend(player, neighbour);
         if (place < 17) giveTo(neighbour, player);
         if (place == 17) player.mail(neighbour.info.name + "的留言", "兄弟，明晚八点聚义厅见，别忘了带酒！", 0, neighbour.info.id);
-        if (place < 18 || knows(player, neighbour)) continue;
+        if (place < 18 || areFriends(player, neighbour)) continue;
         player.mail("好友申请", neighbour.info.name + "想和您结为好友。", Const::MailVo_OPT_TYPE_APPLAY_FRIEND, neighbour.info.id);
         if (place < 20) player.state<Mails>().mails.front().optStatus = place == 18 ? accept : refuse;
     }
@@ -377,5 +375,7 @@ const Service friendsService([](ServiceTable& table) {
 });
 
 }  // namespace
+
+bool areFriends(const Player& player, const Player& other) { return holds(player.state<Friends>().ids, other.info.id); }
 
 }  // namespace server

@@ -83,8 +83,13 @@ TEST_F(SocialTest, NobodyTalksWithoutEnd)
     one.ask(ChatService::friendRequest());
     EXPECT_TRUE(one.last<PlayerChatNotify>().friend_);
     EXPECT_EQ(one.refusal(ChatService::friendRequest()), 40009);
+    two.listen();
+    EXPECT_TRUE(two.last<PlayerChatNotify>().friend_);
+    befriend();
     pass(minute);
     one.ask(ChatService::friendRequest());
+    two.listen();
+    EXPECT_FALSE(two.last<PlayerChatNotify>().friend_) << "he has him already";
 }
 
 TEST_F(SocialTest, AnApplicationIsAnsweredOnce)
