@@ -34,7 +34,9 @@ public:
         onTap("Btn_ChongWuQiangHua", [this] { leaveTo([] { PetModule::openPetView(PetModule::Page::Treasures); }); });
         for (stage::Widget* panel : {&widgets(), &duel}) {
             find(*panel, "Btn_ZhuangBeiQiangHua").onTap([this] { leaveTo(EquipModule::showEquipView); });
-            find(*panel, "Btn_HaoHanPeiYang").onTap([this] {
+            stage::Widget& feast = find(*panel, "Btn_HaoHanPeiYang");
+            feast.setBright(ModuleOpenManager::isModuleOpen(Const::ModuleOpenData_ID_FEAST));
+            feast.onTap([this] {
                 leaveTo([] {
                     if (ModuleOpenManager::checkOpen(Const::ModuleOpenData_ID_FEAST)) FeastModule::openFeastView();
                 });

@@ -131,11 +131,17 @@ Answer freeHero(int)
     return when(!shop.getStoreVo() || shop.untilFree(Const::PlayerShopVo_CONSTHERO) <= 0);
 }
 
-/// He can pay for a star general.
+/// He can pay for a star general, and has none yet.
 Answer starPrice(int)
 {
-    constexpr int price = rules::starGeneralPrice.one;
-    return me::gold() >= price ? Answer(std::to_string(price)) : std::nullopt;
+    constexpr int price = rules::starGeneralPrice.one, fiveStars = Const::ItemData_RARITY_PURPLE;
+    const auto isStar = [](const PlayerHeroPtr& hero) {
+        const HeroData& row = PlayerHeroManager::dataOf(*hero);
+        return !row.hero().player && rules::fights(row) && row.rarity() >= fiveStars;
+    };
+    const auto pack = heroes().getHeroListWithoutSort();
+    const bool knows = pack && std::ranges::any_of(pack->heroVos, isStar);
+    return me::gold() >= price && !knows ? Answer(std::to_string(price)) : std::nullopt;
 }
 
 // ------------------------------------------------------------ heroes
