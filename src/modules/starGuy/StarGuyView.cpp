@@ -4,9 +4,11 @@
 #include "game/data/CoreTables.h"
 #include "game/data/DataCache.h"
 #include "game/data/HeroTables.h"
+#include "game/data/ItemData.h"
 #include "game/data/LeisureTables.h"
 #include "manager/EffectManager.h"
 #include "manager/ErrorMessageManager.h"
+#include "manager/PlayerHeroManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
 #include "modules/starGuy/StarGuyModel.h"
@@ -204,17 +206,30 @@ private:
         find("text_shuxing01").setPosition(two ? own : stage::Vec2{places_[nextOrb].x, own.y});
     }
 
-    /// How far it is to the next skill or quality.
+    static int ownRarity()
+    {
+        const auto row = DataCache::getHeroData(PlayerHeroManager::getInstance().getMyHeroDataId());
+        return row ? row->rarity() : 0;
+    }
+
+    /// The next star with a skill or a higher quality: he may have advanced to that quality before.
+    static Found<ConstellationData> goalAfter(const ConstellationData& star)
+    {
+        const auto goal = star.nextEnableCount ? DataCache::getConstellationData(star.id + star.nextEnableCount) : nullptr;
+        return goal && !skillOf(*goal) && goal->eableRarity <= ownRarity() ? goalAfter(*goal) : goal;
+    }
+
+    /// How far it is to there.
     void setTipInfo(Found<ConstellationData> last)
     {
         stage::Widget& panel = find("Panel_tishi");
-        const auto goal = last && last->nextEnableCount ? DataCache::getConstellationData(last->id + last->nextEnableCount) : nullptr;
+        const auto goal = last ? goalAfter(*last) : nullptr;
         panel.removeAllChildren();
         panel.setVisible(goal);
         if (!goal) return;
         const auto skill = skillOf(*goal);
         const auto tip = panel.addChild(std::make_shared<stage::RichText>());
-        tip->addText(fmt::format("再点亮{}个星穴后主角{}", last->nextEnableCount, skill ? "获得" : "可提升至"),
+        tip->addText(fmt::format("再点亮{}个星穴后主角{}", goal->id - last->id, skill ? "获得" : "可提升至"),
             TextFieldUtils::inColor(textColor::green, {.size = 25}));
         tip->addText(
             skill ? "技能" + skill->name : fmt::format("{}星品质", goal->eableRarity), TextFieldUtils::inColor(textColor::purple, {.size = 28}));
@@ -279,11 +294,11 @@ private:
     }
 
     /// Few stars bring more than a bonus.
-    static void tellReached()
+    void tellReached()
     {
         const auto star = DataCache::getConstellationData(StarGuyModel::getInstance().getGuyData().constellationId);
         if (const auto skill = skillOf(*star)) ErrorMessageManager::showTip("主角学会技能：" + skill->name);
-        if (star->eableRarity) GetHeroWindow::showRisen();
+        if (ownRarity() > std::exchange(rarity_, ownRarity())) GetHeroWindow::showRisen();
     }
 
     /// One of the two bonuses of the new star rises and fades.
@@ -308,6 +323,7 @@ private:
 
     std::map<std::string_view, stage::Vec2> places_;  // of what moves
     bool moving_ = false;
+    int rarity_ = ownRarity();
 };
 
 }  // namespace
