@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 
 #include "game/rules/Limits.h"
@@ -44,14 +45,14 @@ public:
 
 private:
     bool fight(int section, int difficulty);
-    bool dares() const;
+    bool dares(int section) const;
     bool repeatBest();
 
     Gamer& me_;
-    std::set<int> tried_;
+    std::map<int, int> triedOn_;  // each section first
     std::set<std::pair<int, int>> hardTried_;
     int beatenAtLevel_ = 0, beatenOn_ = 0;
-    bool warned_ = false;  // in this visit
+    int warnings_ = 0;  // in this visit
 };
 
 /// Watches the fight that has begun to its end: whether he has won.

@@ -73,7 +73,8 @@ void printStays(std::span<const Life> lives)
     std::cout << "\n";
 }
 
-/// In each of the weeks that somebody has lived without it.
+/// In each of the weeks that somebody has lived without it. The last one counts: in the second there is so much that is new that each part of it
+/// weighs less.
 void printLost(const Lives& found, int lives)
 {
     constexpr int leastLost = 4;
@@ -84,10 +85,11 @@ void printLost(const Lives& found, int lives)
         for (std::size_t week = 0; week < weeks; ++week) {
             const double part = found.sum(0, [&](const Life& life) { return 1e6 * life.lost[week][without]; }) / 1e4 / lives;
             lost += fmt::format("{}{:.1f} %", week ? ", " : "", part);
-            good &= part >= leastLost;
+            good = part >= leastLost;
         }
         if (weeks)
-            printLine(fmt::format("strength lost in weeks 2, 4 without {}", features[without]), {lost}, fmt::format("{} % or more", leastLost), good);
+            printLine(fmt::format("strength lost in weeks 2, 4 without {}", features[without]), {lost},
+                fmt::format("{} % or more in week 4", leastLost), good);
     }
 }
 

@@ -18,7 +18,6 @@ namespace {
 
 constexpr int runsEachVisit = 12;
 constexpr int mostFallen = 2;            // of six: more make a victory narrow
-constexpr int mostFallenUnwarned = 3;    // for who knows less
 constexpr int lastOfFirstChapters = 20;  // up to there everybody wins with what he is given
 
 /// Where they drop the white piece that somebody lacks.
@@ -78,30 +77,31 @@ bool Campaign::fight(int section, int difficulty)
 }
 
 /// Beaten, he comes back the next day; a beginner who knows what to do about it with his next level. Who knows less tries again with each visit.
-/// A narrow victory warns them all.
-bool Campaign::dares() const
+/// Where they have been beaten for days, they all try again at once, too. A narrow victory warns like a defeat.
+bool Campaign::dares(int section) const
 {
-    constexpr int beginner = 25;
-    if (!me_.manner.knows) return !warned_;
+    constexpr int beginner = 25, patience = 2;
+    const auto tried = triedOn_.find(section);
+    if (tried != triedOn_.end() && me_.today - tried->second >= patience) return warnings_ < 2;
+    if (!me_.manner.knows) return !warnings_;
     return me_.today > beatenOn_ || (me_.info().level > beatenAtLevel_ && me_.info().level < beginner);
 }
 
 void Campaign::fightOn()
 {
-    warned_ = false;
+    warnings_ = 0;
     for (int run = 0; run < runsEachVisit && me_.info().stamina >= 5; ++run) {
         if (!me_.manner.knows && me_.info().level < 10) learn(me_);
         const int section = newest();
-        if (!section || !dares()) {
+        if (!section || !dares(section)) {
             if (!repeatBest()) return;
             continue;
         }
-        const bool first = tried_.insert(section).second, won = fight(section, 1);
+        const bool first = triedOn_.emplace(section, me_.today).second, won = fight(section, 1);
         if (first && section > lastOfFirstChapters) ++tries, firstWins += won;
-        const int mayFall = me_.manner.knows ? mostFallen : mostFallenUnwarned;
-        const bool narrow = section > lastOfFirstChapters && me_.player().state<LastFight>().outcome.fallen > mayFall;
+        const bool narrow = section > lastOfFirstChapters && me_.player().state<LastFight>().outcome.fallen > mostFallen;
         if ((won || newest() != section) && !narrow) continue;
-        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today, warned_ = true;
+        beatenAtLevel_ = me_.info().level, beatenOn_ = me_.today, ++warnings_;
         me_.manner.knows ? improve(me_) : improveAsShown(me_);
         if (!won) rearrange(me_);
     }
