@@ -304,6 +304,7 @@ bool Actor::scatter()
 void Actor::grow(bool large, Done done)
 {
     const double scale = large ? 1.65 : figureScale;
+    if (name_) name_->setVisible(!large);  // or it would lie across his face
     armature_->run(stage::sequence({stage::scaleTo(large ? 0.2 : 0.1, scale), stage::wait(large ? 0 : 0.2), stage::call(std::move(done))}));
 }
 
