@@ -63,6 +63,9 @@ void ActorDragUiControler::addButton()
     style.size = 36, style.fill = textColor::green, style.edgeWidth = 2;
     clock_ = button->addChild(std::make_shared<stage::Label>("", style));
     clock_->setPosition(button->size().width / 2, button->size().height + 24);
+    style.size = 22, style.fill = {255, 253, 242};
+    const auto hint = button->addChild(std::make_shared<stage::Label>("拖动好汉可以换位", style));
+    hint->setPosition(button->size().width / 2, -22);
 }
 
 void ActorDragUiControler::tick()
