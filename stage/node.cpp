@@ -92,6 +92,7 @@ void Node::setZ(int z)
 void Node::toFront()
 {
     if (!parent_) return;
+    parent_->childrenMoved_ = true;
     auto& siblings = parent_->children_;
     const auto own = find(siblings, *this);
     const std::shared_ptr<Node> held = *own;

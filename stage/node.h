@@ -37,6 +37,7 @@ public:
     void removeAllChildren();
     Node* parent() const { return parent_; }
     const std::vector<std::shared_ptr<Node>>& children() const { return children_; }  // in drawing order
+    bool childrenMoved() const { return childrenMoved_; }                             // some were raised, or lowered again
     Node* childByName(std::string_view name) const;                                   // direct children only
     Node* childByTag(int tag) const;
     bool isAncestorOf(const Node& node) const;
@@ -154,7 +155,8 @@ private:
     double scaleX_ = 1, scaleY_ = 1, rotation_ = 0, turn_ = 0;
     int opacity_ = 255;
     Color tint_;
-    bool visible_ = true, opacityReachesChildren_ = true, grey_ = false, additive_ = false, clipping_ = false, narrow_ = false;
+    bool visible_ = true, opacityReachesChildren_ = true, grey_ = false, additive_ = false, clipping_ = false, narrow_ = false,
+         childrenMoved_ = false;
     bool onStage_ = false;
     std::function<void(NodeEvent)> handler_;
     std::vector<std::shared_ptr<TouchListener>> touchListeners_;

@@ -27,7 +27,7 @@ template <class Fits> Node* search(const Node& node, const Fits& fits)
 {
     const auto& children = node.children();
     const auto look = [&](Node& child) { return fits(child) ? &child : search(child, fits); };
-    if (!children.empty() && children.front()->z() != children.back()->z()) {
+    if (!children.empty() && (node.childrenMoved() || children.front()->z() != children.back()->z())) {
         for (Node* child : inFileOrder(node))
             if (Node* found = look(*child)) return found;
     } else

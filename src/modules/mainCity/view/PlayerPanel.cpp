@@ -55,7 +55,7 @@ void PlayerPanel::showAll()
 
 void PlayerPanel::showExp()
 {
-    find<stage::Text>(find("bg_touxiangdikuang"), "text_dengji").setNumber(player().level);  // his card has one of that name, too
+    setNumber("text_dengji", player().level);
     const auto level = DataCache::getExpData(player().level);
     setGauge("pb_exp", "exp_no", player().exp, level ? level->upgradeExp : 0);
 }
