@@ -10,6 +10,7 @@
 #include "modules/store/GiftListItem.h"
 #include "modules/store/PropsListItem.h"
 #include "modules/store/StoreControl.h"
+#include "modules/store/StoreModel.h"
 #include "modules/store/StoreModule.h"
 #include "protocol/game_model_const.h"
 #include "publicUi/GridRow.h"
@@ -92,6 +93,7 @@ private:
     {
         const auto show = [this] {
             for (TableViewUtils* list : {&props_, &gifts_}) list->updateItems();
+            if (!std::exchange(known_, true)) revealGift();
         };
         StoreControl::getInstance().getPlayerShopInfoRequest([show = guarded(show)] {
             show();
@@ -106,7 +108,18 @@ private:
             props_.lazyLoad(shelf<PropsListItem, ShopPropsData>("SDDaoJuLB", {"Panel_DaoJu01", "Panel_DaoJu02"}));
         if (tab != StoreModule::VIEW_TYPE_GIFT) return;
         gifts_.lazyLoad(shelf<GiftListItem, VipGiftBagData>("SDLiBaoLB", {"Panel_VIPLiBao01", "Panel_VIPLiBao02"}));
+        if (known_) revealGift();
         GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, Guide::widget_tab3);
+    }
+
+    /// The first that he can buy, below those that he has.
+    void revealGift()
+    {
+        const auto& bags = DataCache::getDataList<VipGiftBagData>();
+        const auto first = std::ranges::find_if(bags, [](const VipGiftBagData& bag) {
+            return bag.id <= me::vipLevel() && bag.needGold <= me::gold() && StoreModel::getInstance().isBuyVipGift(bag.id);
+        });
+        if (first != bags.end()) gifts_.jumpTo(int(first - bags.begin()) / inRow);
     }
 
     void updateTopInfo()
@@ -129,6 +142,7 @@ private:
     EnlistHeroView enlist_;
     TableViewUtils props_, gifts_;
     Tabs tabs_;
+    bool known_ = false;  // what he has bought
 };
 
 }  // namespace
