@@ -119,14 +119,12 @@ private:
     void showLevels()
     {
         const int total = model().totalLevel();
-        int needed = 0;
-        for (const SiteData& site : DataCache::getDataList<SiteData>())
-            if (!model().getCity(site.id)) {
-                needed = std::max(0, site.openLevel - total);
-                break;
-            }
+        const auto& sites = DataCache::getDataList<SiteData>();
+        const auto next = std::ranges::find_if(sites, [](const SiteData& site) { return !model().getCity(site.id); });
         setNumber("text_zongdengji", total);
-        setNumber("text_haixudengji", needed);
+        setNumber("text_haixudengji", next == sites.end() ? 0 : std::max(0, next->openLevel - total));
+        setVisibleOf("Panel_xiayicheng", next != sites.end());
+        setVisibleOf("text_quankai", next == sites.end());
     }
 
     void showHammers()
