@@ -281,8 +281,9 @@ private:
         const protocol::TrialInfoVo& info = model().getInfoData();
         if (info.currentFloor > info.maxFloor) return refuse(rules::notPassedYet);
         if (info.challengeTimes <= 0) return tellUsedUp();
-        const std::string text =
-            fmt::format("扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！\n每层用1次，其余挑战次数扫完退还。", info.maxFloor);
+        const int floors = info.maxFloor - info.currentFloor + 1;
+        const std::string text = fmt::format("扫荡到{}层时自动停止，\n扫荡结束后，将会获得扫荡关卡奖励！\n共{}层，用去{}次挑战，需{}分钟。",
+            info.maxFloor, floors, std::min(floors, info.challengeTimes), floors * rules::tower::period / 60'000);
         offer("btn_sandang", text, Service::sweepRequest());
     }
     void offerReset()
