@@ -58,7 +58,8 @@ TEST_F(LinkTest, EveryNoticeReachesItsPlace)
         {R"(StageRefreshNotify)", [] { return true; }},
         {R"(GetHeroNotify {"heroId": 102})", [&] { return app.opened("GetHeroWindow", 0); }},
         {R"(NewRewardNotify)", [] { return true; }},
-        {R"(SystemNotify {"type": 1, "content": "short"})", [this] { return app.textOf("text_tishineirong").starts_with("short"); }},
+        {R"(SystemNotify {"type": 1, "content": "short"})",
+            [this] { return app.textOf("text_tishineirong#2").starts_with("short"); }},  // after the news of his VIP level
         {R"(SystemNotify {"type": 9, "content": "read this"})", [this] { return app.textOf("CommonHintWindow/Txt_TiShi").starts_with("read this"); }},
         {R"(AttrUpdateNotify {"attrs": [[1, 100, 130]]})", [this] { return !app.look("none"); }},
         {R"(NobodyKnowsNotify {"x": 1})", [] { return true; }},
