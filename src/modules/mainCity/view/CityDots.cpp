@@ -83,7 +83,7 @@ CityDots::CityDots(stage::Widget& city) : ViewPart(city)
 }
 
 /// Beside what the server counts there.
-void CityDots::showStoryChests() { setVisibleOf("icon_baoxiang", PlayerAdventureManager::getInstance().hasTreasure()); }
+void CityDots::showStoryChests() { setVisibleOf("icon_tishi_baoxiang", PlayerAdventureManager::getInstance().hasTreasure()); }
 
 /// The buttons of gifts that are all claimed go for good.
 void CityDots::checkGifts()
