@@ -5,6 +5,8 @@
 struct EquipModule {
     /// The equipment bag.
     static void showEquipView();
+    /// For who comes from the city: where its dot waits.
+    static void openWhatWaits();
     /// The card of one piece. `carried`: what it offers when it is opened from the hero who wears the piece.
     static void showEquipInfoView(const protocol::PackItemPtr& equipment, HeroLineUpMainView::DATA_TYPE whose, CarriedActions carried = {});
 

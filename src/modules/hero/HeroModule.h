@@ -8,6 +8,8 @@
 struct HeroModule {
     /// The list of the player's heroes.
     static void openHeroView();
+    /// For who comes from the city: where its dot waits. The guide begins with the heroes.
+    static void openWhatWaits();
 
     /// The items that his bonds name: part of a plain sentence, underlined, or leading to where they are found.
     enum class Links { None, Off, On };

@@ -15,6 +15,7 @@
 #include "protocol/services/item.h"
 #include "publicUi/DebrisItem.h"
 #include "publicUi/GridRow.h"
+#include "publicUi/newguider/GuideController.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
@@ -32,7 +33,7 @@ const std::vector<std::string> cells = {"Panel_neirong00", "Panel_neirong01", "P
 /// All heroes, or the fragments from which new ones are composed.
 class HeroView : public Window {
 public:
-    HeroView() : Window("HeroView", "YingXiong"), table_(find("Panel_yingxiongsuipian"))
+    explicit HeroView(bool fragments) : Window("HeroView", "YingXiong"), table_(find("Panel_yingxiongsuipian"))
     {
         closeOn("btn_close_nor");
         onTap("btn_suipian01", [this] {
@@ -51,7 +52,7 @@ public:
             if (fragments_) table_.inPlace([this] { refresh(); });
             showMarks();
         });
-        showTab(false);
+        showTab(fragments);
     }
 
 private:
@@ -134,10 +135,18 @@ private:
     TableViewUtils table_;
 };
 
-}  // namespace
-
-void HeroModule::openHeroView()
+void open(bool fragments)
 {
     if (FetchWayView::isOpened()) SceneManager::removeAllUI();
-    SceneManager::addUI(std::make_shared<HeroView>());
+    SceneManager::addUI(std::make_shared<HeroView>(fragments));
+}
+
+}  // namespace
+
+void HeroModule::openHeroView() { open(false); }
+
+void HeroModule::openWhatWaits()
+{
+    const bool compose = PlayerHeroManager::getInstance().getHeroDebrisCount() > 0;
+    open(compose && !Dots::getInstance().isHideOrShow2Common(Dots::RedPointNotify_ID_ADD_HERO) && !GuideController::isPlaying());
 }

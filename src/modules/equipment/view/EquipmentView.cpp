@@ -53,7 +53,7 @@ private:
 /// All equipment, or the fragments from which new pieces are composed.
 class EquipmentView : public Window {
 public:
-    EquipmentView()
+    explicit EquipmentView(Tab tab)
         : Window("EquipmentView", "ZhuangBei"),
           table_(find("Panel_liebiao")),
           tabs_(layout(), {{"Panel_zhuangbei", "btn_zhuangbei"}, {"Panel_suipian", "btn_suipian"}}, [this](int) { refresh(); })
@@ -63,7 +63,7 @@ public:
         onTap("btn_kuochong", [this] { expand(); });
         listen(packs(), PackageManager::UPDATE_EQUIP_PACKAGE, [this] { refreshSoon(pieces); });
         listen(packs(), PackageManager::UPDATE_EQUIP_DEBRIS_PACKAGE, [this] { refreshSoon(fragments); });
-        tabs_.open(pieces);
+        tabs_.open(tab);
     }
 
 private:
@@ -163,10 +163,18 @@ private:
     bool waits_ = false;
 };
 
-}  // namespace
-
-void EquipModule::showEquipView()
+void open(Tab tab)
 {
     if (FetchWayView::isOpened()) SceneManager::removeAllUI();
-    SceneManager::addUI(std::make_shared<EquipmentView>());
+    SceneManager::addUI(std::make_shared<EquipmentView>(tab));
+}
+
+}  // namespace
+
+void EquipModule::showEquipView() { open(pieces); }
+
+void EquipModule::openWhatWaits()
+{
+    const bool compose = PackageManager::getInstance().getEquipDebrisCount() > 0;
+    open(compose && !Dots::getInstance().isHideOrShow2Common(Dots::RedPointNotify_ID_ADD_EQUIP) ? fragments : pieces);
 }

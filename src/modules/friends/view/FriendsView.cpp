@@ -52,6 +52,12 @@ public:
         fetchFriends();
     }
 
+    void openGifts()
+    {
+        showPanel(energy);
+        showGifts();
+    }
+
 private:
     static constexpr auto friends = "Panel_haoyou", recommended = "Panel_tuijian", energy = "Panel_huoli";
 
@@ -76,10 +82,7 @@ private:
         };
         wire("btn_haoyou", [this] { openFriends(); });
         wire("btn_tuijian", [this] { openRecommended(); });
-        wire("btn_huoli", [this] {
-            showPanel(energy);
-            showGifts();
-        });
+        wire("btn_huoli", [this] { openGifts(); });
     }
 
     void showPanel(std::string_view shown)
@@ -114,6 +117,7 @@ private:
         model().setFriendsData(answer);
         setNumber("text_shuliang", std::int64_t(answer.friends.size()));
         table_.updateItems();  // it keeps its place
+        if (find(energy).visible() && gifts_.empty()) showGifts();
     }
 
     /// Whatever tab is open.
@@ -257,3 +261,10 @@ private:
 }  // namespace
 
 void FriendsModule::openFriendsView() { SceneManager::addUI(std::make_shared<FriendsView>()); }
+
+void FriendsModule::openWhatWaits()
+{
+    const auto window = std::make_shared<FriendsView>();
+    SceneManager::addUI(window);
+    if (FriendsModel::getInstance().getTipTimes() > 0) window->openGifts();
+}

@@ -122,7 +122,7 @@ void MainViewUI::wireButtons()
         dots_.mailRead();
         MailModule::openMailView();
     });
-    button("btn_friend_nor", {}, FriendsModule::openFriendsView);
+    button("btn_friend_nor", {}, FriendsModule::openWhatWaits);
     button("btn_shezhi", {}, SettingModule::openSettingView);
 
     button("btn_qiandao_nor", {Const::ModuleOpenData_ID_SIGNUP, Guide::widget_signup}, GiftModule::openRegistration);
@@ -137,8 +137,8 @@ void MainViewUI::wireButtons()
     greyUntilOpen("btn_dipan_nor", Const::ModuleOpenData_ID_SITE);
     button("btn_jianghu_nor", {Const::ModuleOpenData_ID_KONG_WOO, Guide::widget_jiangHu}, RunescapeModule::openRunescapeView);
     button("btn_zhenrong_nor", {Const::ModuleOpenData_ID_LINEUP, Guide::widget_array}, HeroLineUpMainView::show);
-    button("btn_hero_nor", {Const::ModuleOpenData_ID_HERO, Guide::widget_hero}, HeroModule::openHeroView);
-    button("btn_equip_nor", {}, EquipModule::showEquipView);
+    button("btn_hero_nor", {Const::ModuleOpenData_ID_HERO, Guide::widget_hero}, HeroModule::openWhatWaits);
+    button("btn_equip_nor", {}, EquipModule::openWhatWaits);
     button("btn_prop_nor", {}, [] { PetModule::openPetView(PetModule::Page::Props); });
     button("btn_shop_nor", {Const::ModuleOpenData_ID_SHOP, Guide::widget_shop}, StoreModule::openWhatWaits);
     button("btn_hide_nor", {}, [this] {
