@@ -56,7 +56,8 @@ void giveUpRoom(stage::Node& layout, stage::ListView& list)
 void reachDown(stage::Node& part, const stage::Node& button)
 {
     const stage::Rect room = boxOf(part);
-    const double foot = boxOf(button).y;
+    double foot = boxOf(button).y;
+    for (const stage::Node* row = button.parent(); row != part.parent(); row = row->parent()) foot += boxOf(*row).y;
     const auto around = [&](const auto& other) { return other.get() != &part && holds(boxOf(*other), room) && boxOf(*other).y > foot; };
     const auto frame = std::ranges::find_if(part.parent()->children(), around);
     if (frame == part.parent()->children().end()) return;

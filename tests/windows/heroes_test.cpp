@@ -61,8 +61,11 @@ TEST_F(HeroWindowsTest, ACardOffersWhatCanBeDoneWithItsHero)
         bool change, upgrade, advance;
     } cases[] = {{101, Whose::myPlayer, false, false, true}, {504, Whose::myPlayer, true, true, true}, {302, Whose::myPlayer, true, true, false},
         {504, Whose::otherPlayer, false, false, false}};
+    double words = 0;
     for (const auto& each : cases) {
         HeroModule::showHeroInfo(hero(each.hero), each.whose);
+        const double before = std::exchange(words, app.wait("HeroInfoView/ScrollView").size().height);
+        EXPECT_EQ(words > before + 40, &each == cases || each.whose == Whose::otherPlayer) << "in the place of the buttons";
         EXPECT_EQ(shown("btn_genghuan"), each.change) << each.hero;
         EXPECT_EQ(shown("btn_shengji"), each.upgrade) << each.hero;
         EXPECT_EQ(shown("btn_jinjie"), each.advance) << each.hero;

@@ -41,7 +41,7 @@ public:
         listen(model(), LineUpModel::HERO_SELECTED_CHANGE, [this](int place) { showSelected(place); });
         if (model().ifPlayerData()) listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_LIST_UPDATE, [this] { refresh(); });
         listen(model(), LineUpModel::EQUIP_POINT_UPDATE, [this] {
-            setVisibleOf("ic_tab_tishi02", model().anyDot());
+            showTabDots();
             for (const auto& place : places_) place->showDot();
         });
         listen(PlayerManager::getInstance(), PlayerManager::PLAYER_POWER_UPDATE, [this] { equipInfo_.refresh(); });  // it comes after the heroes
@@ -112,11 +112,17 @@ private:
         if (backups) backupInfo_.refresh();
     }
 
+    /// None for somebody else's heroes.
+    void showTabDots()
+    {
+        setVisibleOf("ic_tab_tishi02", model().ifPlayerData() && model().anyDot());
+        setVisibleOf("ic_tab_tishi01", model().ifPlayerData() && PlayerManager::getInstance().getBackUpableNew());
+    }
+
     /// Somebody in the line-up may have changed.
     void refresh()
     {
-        setVisibleOf("ic_tab_tishi02", model().anyDot());
-        setVisibleOf("ic_tab_tishi01", model().ifPlayerData() && PlayerManager::getInstance().getBackUpableNew());
+        showTabDots();
         for (const auto& place : places_) place->refresh();
         page_.refresh();
         if (backups_) backupInfo_.refresh();

@@ -90,7 +90,9 @@ void fightResult::showPlace(stage::Widget& layout, const Place& place)
     auto& name = stage::find<stage::Text>(layout, "Text_JuDianMingCheng");
     name.setText(place.name);
     name.setFree();
-    stage::find<stage::Image>(layout, "Text_NanDu").setPicture(place.difficulty);
+    auto& difficulty = stage::find<stage::Image>(layout, "Text_NanDu");
+    difficulty.setPicture(place.difficulty);
+    difficulty.setVisible(!place.difficulty.empty());
     stage::find<stage::Panel>(layout, "Panel_DiDian").setLine(stage::Panel::Line::Row);
 }
 
