@@ -17,7 +17,7 @@ using namespace protocol;
 namespace {
 
 constexpr int runsEachVisit = 12;
-constexpr int mostFallen = 2;            // of six: more make a victory narrow
+constexpr int mostFallen = 1;            // of six: more make a victory narrow
 constexpr int lastOfFirstChapters = 20;  // up to there everybody wins with what he is given
 
 /// Where they drop the white piece that somebody lacks.

@@ -1,6 +1,7 @@
 #include "manager/ErrorMessageManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fmt/format.h>
 
 #include "game/base/GameScreen.h"
@@ -156,8 +157,10 @@ void ErrorMessageManager::showMoveText(const std::vector<AttrChange>& changes)
             stage::log(fmt::format("漂字notify出现异常{} {} {}", id, before, now));
             continue;
         }
-        const auto change = std::int64_t(now - before);
-        const std::string words = fmt::format("{}{}{}", attribute->name, change > 0 ? "+" : "", change);
+        const double change = now - before;
+        const bool little = std::abs(change) > 0.05 && std::abs(change) < 1;  // a gain is not to read as nothing
+        const std::string words =
+            attribute->name + (little ? fmt::format("{:+.1f}", change) : fmt::format("{}{}", change > 0 ? "+" : "", std::int64_t(change)));
         const auto line = lines->addChild(std::make_shared<Label>(words, stage::TextStyle{.size = 30, .weight = 0.8}));
         line->setColor(change > 0 ? green : red);
         TextFieldUtils::customTextRarityOutline(*line);

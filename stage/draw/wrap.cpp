@@ -109,4 +109,21 @@ std::vector<std::string> wrap(std::string_view text, double width, const std::fu
     return lines.take();
 }
 
+void keepCompany(std::string_view text, std::vector<std::string>& lines)
+{
+    if (lines.size() < 2 || text.ends_with("\n" + lines.back())) return;
+    std::string &last = lines.back(), &before = lines[lines.size() - 2];
+    std::vector<std::string_view> units;
+    for (std::string_view rest = before; !rest.empty();) units.push_back(nextUnit(rest));
+    std::string_view rest = last;
+    const std::string_view alone = nextUnit(rest);
+    while (!rest.empty() && isOneOf(nextUnit(rest), neverFirst)) {}
+    const auto chinese = [](std::string_view unit) { return !unit.empty() && !wordy(nextCharacter(unit)) && unit.empty(); };
+    if (!rest.empty() || !chinese(alone) || units.size() < 4) return;
+    const std::string moved(units.back());
+    if (!chinese(moved) || isOneOf(moved, neverFirst) || isOneOf(units[units.size() - 2], neverLast)) return;
+    before.resize(before.size() - moved.size());
+    last = moved + last;
+}
+
 }  // namespace stage

@@ -34,6 +34,21 @@ TEST(Wrap, BreaksBetweenChineseCharactersAndAtBlanks)
     EXPECT_EQ(wrap("林冲", 6, widthOf, 5), (Lines{"", "林冲"}));
 }
 
+TEST(Wrap, LeavesNoCharacterAloneInTheLastLine)
+{
+    using Lines = std::vector<std::string>;
+    const std::tuple<const char*, Lines, Lines> cases[] = {
+        {"位置还空着，点它。", {"位置还空着，点", "它。"}, {"位置还空着，", "点它。"}},
+        {"位置还空着，它", {"位置还空着，", "它"}, {"位置还空着，", "它"}},  // a comma never begins a line
+        {"第二个位置\n它", {"第二个位置", "它"}, {"第二个位置", "它"}},
+        {"攻击增加 20", {"攻击增加", "20"}, {"攻击增加", "20"}},
+    };
+    for (auto [text, lines, kept] : cases) {
+        keepCompany(text, lines);
+        EXPECT_EQ(lines, kept) << text;
+    }
+}
+
 using TextTest = DrawTest;
 
 TEST_F(TextTest, SizesHoldAtOnceAndLeaveTheEdgeOut)

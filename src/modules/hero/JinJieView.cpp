@@ -87,7 +87,7 @@ private:
         showMaterials({});
         const auto cost = costOf(*hero);
         setNumber("text_shuzhi", cost ? cost->sliver : 0);
-        setText("text_xianzhi", cost ? fmt::format("英雄等级达到{}级", cost->levelLimit) : "");
+        setText("text_xianzhi", cost && cost->levelLimit ? fmt::format("英雄等级达到{}级", cost->levelLimit) : "");
         TextFieldUtils::setColor(find<stage::Text>("text_xianzhi"), cost && hero->level < cost->levelLimit ? textColor::red : textColor::brown);
         showPurse();
         if (cost) ask(protocol::HeroService::getPreAdvanceHeroRequest(heroId_), [this](const PreAdvanceHeroVo& preview) { show(preview); });
