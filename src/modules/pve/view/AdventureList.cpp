@@ -16,6 +16,7 @@
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
 #include "utils/DisplayObjectUtils.h"
+#include "utils/ListViewUtils.h"
 
 using Const = protocol::GameModelConst;
 using Guide = GuideParamsData::chapteListView;
@@ -205,5 +206,7 @@ void AdventureList::gotoChapter(int chapterDataId)
 {
     AdventureListItem* item = getChapterItem(chapterDataId);
     const double range = list_.range();
-    if (item && range > 0) list_.scrollTo(100 - std::clamp((item->view().position().y - rowOverFoot) / range * 100, 0.0, 100.0), 0.1);
+    if (!item || range <= 0) return;
+    list_.jumpTo(100 - std::clamp((item->view().position().y - rowOverFoot) / range * 100, 0.0, 100.0));
+    ListViewUtils::align(list_);
 }

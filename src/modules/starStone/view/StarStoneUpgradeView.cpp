@@ -119,10 +119,12 @@ private:
 
     void upgrade()
     {
-        std::string materials;
+        constexpr std::string_view stone = "石";
+        std::string name = kind().name(), materials;
+        if (name.ends_with(stone)) name.resize(name.size() - stone.size());  // the message goes on with "星石"
         for (const protocol::EntryId id : model().getUpgradeMaterilIds()) materials += protocol::Id(id).text() + ",";
         askOnce("Btn_ShengJi", WarSoulService::upgradeRequest(stone_->extension->id, materials),
-            [this, name = kind().name(), fed = model().getUpgradeMaterilIds(), addExp = preview_.addExp](const protocol::WarSoulUpgradeVo& grown) {
+            [this, name, fed = model().getUpgradeMaterilIds(), addExp = preview_.addExp](const protocol::WarSoulUpgradeVo& grown) {
                 StarStoneManager::getInstance().removeStarStoneVo(fed);
                 setData(stone_);
                 if (grown.nowLevel > grown.oldLevel)
