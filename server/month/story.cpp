@@ -77,14 +77,13 @@ bool Campaign::fight(int section, int difficulty)
 }
 
 /// Beaten, he comes back the next day; a beginner who knows what to do about it with his next level. Who knows less tries again with each visit.
-/// Where they have been beaten for days, they all try again at once, too, and after a while more often with each day. A narrow victory warns like a
-/// defeat.
+/// Where they have been beaten for days, they all try again at once, too, and with each day more often. A narrow victory warns like a defeat.
 bool Campaign::dares(int section) const
 {
     constexpr int beginner = 25, patience = 2;
     const auto tried = triedOn_.find(section);
     const int days = tried == triedOn_.end() ? 0 : me_.today - tried->second;
-    if (days >= patience) return warnings_ < std::max(patience, days - patience);
+    if (days >= patience) return warnings_ < days;
     if (!me_.manner.knows) return !warnings_;
     return me_.today > beatenOn_ || (me_.info().level > beatenAtLevel_ && me_.info().level < beginner);
 }

@@ -204,6 +204,14 @@ TEST_F(PlaybackTest, WhoHasChangedStaysSoInWhateverHeDoes)
     }
 }
 
+TEST_F(PlaybackTest, WhoeverFallsInASkippedPartLiesThereAtTheEnd)
+{
+    enter({});
+    battle().startPassFight({inst(attack(1, butcherBlow, {hit(11, 1000, 0)})), inst(HpUpdateInst{12, 1000, 0, 2}),
+        inst(CounterStrikeInst{13, 1000, 0}), inst(EndFightInst{0})});
+    for (const int id : {11, 12, 13}) EXPECT_TRUE(app.until([id] { return actor(id).die(); }, 2)) << id;
+}
+
 TEST_F(PlaybackTest, ALifeBarIsSeenFromTheBlowUntilHeStandsAgain)
 {
     enter({});

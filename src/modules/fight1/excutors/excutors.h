@@ -41,6 +41,9 @@ void play(Battle& battle, const EscapeFromSceneInst& inst, const Done& done);
 void play(Battle& battle, const TransformInst& inst, const Done& done);
 
 void skip(Battle& battle, const AttackInst& inst);
+void skip(Battle& battle, const HpUpdateInst& inst);
+void skip(Battle& battle, const CounterStrikeInst& inst);
+void skip(Battle& battle, const FightBackInst& inst);
 void skip(Battle& battle, const AddUnitInst& inst);
 void skip(Battle& battle, const EndFightInst& inst);
 

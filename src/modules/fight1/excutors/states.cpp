@@ -26,12 +26,28 @@ template <class Inst> void strikeBack(Battle& battle, const Inst& inst, const Do
     });
 }
 
+constexpr int gain = 1;
+
+/// Who falls in the part that is skipped falls at once; the others see the sum at the end.
+void change(Battle& battle, int unitId, bool gained, std::int64_t points, std::int64_t hp)
+{
+    Actor* target = battle.units.getActorById(unitId);
+    if (!target) return;
+    if (hp <= 0) target->goToDie();
+    else battle.countSkipped(unitId, gained ? points : -points);
+}
+
+template <class Inst> void payBack(Battle& battle, const Inst& inst)
+{
+    if (inst.output && inst.hp) change(battle, inst.unitId ? inst.unitId : inst.unitid.value_or(0), false, *inst.output, *inst.hp);
+}
+
 }  // namespace
 
 void play(Battle& battle, const HpUpdateInst& inst, const Done& done)
 {
     if (Actor* actor = battle.units.getActorById(inst.unitId)) {
-        if (inst.type == 1) actor->showHpChange(inst.change, inst.hp, true);
+        if (inst.type == gain) actor->showHpChange(inst.change, inst.hp, true);
         else battle.hurt(*actor, inst.change, inst.hp, ArtisticNumUtil::Kind::Plain);
     }
     done();
@@ -83,13 +99,11 @@ void play(Battle& battle, const FightBackInst& inst, const Done& done) { strikeB
 
 void skip(Battle& battle, const AttackInst& inst)
 {
-    constexpr int gain = 1;
-    for (const UnitHitInst& hit : inst.unitHits) {
-        Actor* target = battle.units.getActorById(hit.unitId);
-        if (!target) continue;
-        if (hit.hp <= 0) target->goToDie();
-        else battle.countSkipped(hit.unitId, hit.hitType == gain ? hit.hitOutput : -hit.hitOutput);
-    }
+    for (const UnitHitInst& hit : inst.unitHits) change(battle, hit.unitId, hit.hitType == gain, hit.hitOutput, hit.hp);
 }
+
+void skip(Battle& battle, const HpUpdateInst& inst) { change(battle, inst.unitId, inst.type == gain, inst.change, inst.hp); }
+void skip(Battle& battle, const CounterStrikeInst& inst) { payBack(battle, inst); }
+void skip(Battle& battle, const FightBackInst& inst) { payBack(battle, inst); }
 
 }  // namespace excutors
