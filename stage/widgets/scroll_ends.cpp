@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/widgets/scroll_area.h"
+#include "stage/widgets/text.h"
+
 namespace stage {
 namespace {
 
 constexpr Color gold{255, 216, 106}, ink{42, 16, 52};
 constexpr double shortest = 20, longest = 44;  // of what melts away
 constexpr double beyond = 2;                   // the edge: the list is cut at whole pixels, and the last one must not show through
+constexpr double lineOfWords = 36, readable = 0.97;
 constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20, belowEdge = 13, besideEdge = 3;
 
 double fromLine(Vec2 at, Vec2 from, Vec2 to)
@@ -51,19 +55,26 @@ struct Extent {
     bool sideways;
 };
 
-/// What is seen of whatever lies across that edge of the list. In a block that is longer than the list, its own pieces count.
-double seenAcross(const Node& block, const Transform& place, double edge, const Extent& list)
+/// In a block that is longer than the list, and in a list within it, the pieces count, and in a text its lines.
+ScrollEnds::Across lyingAcross(const Node& block, const Transform& place, double edge, const Extent& list)
 {
-    double seen = 0;
+    ScrollEnds::Across most;
     for (const auto& child : block.children()) {
         const Transform within = place * child->placeInParent();
         const Rect box = within.box({0, 0, child->size().width, child->size().height});
-        const double from = list.sideways ? box.x : box.y, to = from + (list.sideways ? box.width : box.height);
+        const double from = list.sideways ? box.x : box.y, to = from + (list.sideways ? box.width : box.height), length = to - from;
         if (!child->visible() || from >= edge - 1 || to <= edge + 1) continue;
-        const bool pieces = to - from > list.length && !child->children().empty();
-        seen = std::max(seen, pieces ? seenAcross(*child, within, edge, list) : edge > 0 ? edge - from : to);
+        ScrollEnds::Across found{edge > 0 ? edge - from : to, length};
+        if (auto* inner = dynamic_cast<ScrollArea*>(child.get()))
+            found = lyingAcross(inner->content(), within * inner->content().placeInParent(), edge, list);
+        else if (length > list.length && !child->children().empty()) found = lyingAcross(*child, within, edge, list);
+        if (const auto* text = dynamic_cast<const Text*>(child.get()); text && text->lines().lines.size() > 1 && !list.sideways) {
+            found.length = length / double(text->lines().lines.size());
+            found.seen = std::fmod(found.seen, found.length);
+        }
+        if (found.seen > most.seen) most = found;
     }
-    return seen;
+    return most;
 }
 
 /// Of so many pixels to a point.
@@ -83,10 +94,10 @@ template <class PixelAt> PictureRef painted(Size size, PixelAt pixelAt)
 
 void ScrollEnds::show(double before, double after, bool sideways) { before_ = before, after_ = after, sideways_ = sideways; }
 
-double ScrollEnds::cut(bool last) const
+ScrollEnds::Across ScrollEnds::cut(bool last) const
 {
     const double length = sideways_ ? size().width : size().height;
-    return seenAcross(content_, content_.placeInParent(), last == sideways_ ? length : 0, {length, sideways_});
+    return lyingAcross(content_, content_.placeInParent(), last == sideways_ ? length : 0, {length, sideways_});
 }
 
 std::optional<ScrollEnds::Sheet> ScrollEnds::sheetBelow() const
@@ -146,15 +157,17 @@ void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
     if (!searched_) sheet_ = sheetBelow(), searched_ = true;
     if (!sheet_) return;
     const auto paint = [&](End& end, bool last) {
-        const double seen = cut(last);
+        const auto [seen, length] = cut(last);
         if (seen <= 0) return;
         melt(end, last);
         const Size whole = end.size;
         const double depth = std::min(seen + beyond, sideways_ ? whole.width : whole.height);
         Rect room{0, 0, sideways_ ? depth : whole.width, sideways_ ? whole.height : depth};
         (sideways_ ? room.x : room.y) = last == sideways_ ? (sideways_ ? size().width : size().height) + beyond - depth : -beyond;
-        // The thick end of it, and the thicker the less there is to see: of a row that has hardly begun nothing is left, rather than crumbs.
-        const double thick = depth / (sideways_ ? whole.width : whole.height);
+        // The thick end of it, and the thicker the less there is to see: of a row that has hardly begun nothing is left, rather than crumbs,
+        // and of a line of words nothing that could not be read.
+        const bool unreadable = length <= lineOfWords && seen < readable * length;
+        const double thick = (unreadable ? 1 : depth) / (sideways_ ? whole.width : whole.height);
         const Size part{sideways_ ? room.width * thick : room.width, sideways_ ? room.height : room.height * thick};
         const Vec2 from = last ? Vec2{whole.width - part.width, whole.height - part.height} : Vec2{};
         canvas.picture(*end.picture, {from.x, from.y, part.width, part.height}, room, brush);

@@ -13,6 +13,11 @@ class ScrollEnds : public Node {
 public:
     explicit ScrollEnds(const Node& content) : content_(content) {}
 
+    /// What lies across an edge: how much of it is seen, and how long it is.
+    struct Across {
+        double seen = 0, length = 0;
+    };
+
     /// How far one can scroll back and on.
     void show(double before, double after, bool sideways);
     /// Sits on the edge itself, so that it covers nothing of the last row, unless what lies around has no room for it.
@@ -33,8 +38,7 @@ private:
     };
     std::optional<Sheet> sheetBelow() const;
     void melt(End& end, bool last);
-    /// What is seen of the child that lies across this end.
-    double cut(bool last) const;
+    Across cut(bool last) const;
 
     const Node& content_;
     double before_ = 0, after_ = 0;
