@@ -14,7 +14,6 @@ TextLines fitText(
         const bool last = least <= 0 || size - 1 < least;
         const std::function width = [&](std::string_view part) { return widthOf(part, size); };
         TextLines result{size, wrap(text, lines == 1 && !last ? anyWidth : box.width, width), 0, false};
-        keepCompany(text, result.lines);
         for (const std::string& line : result.lines) result.width = std::max(result.width, width(line));
         const bool high = box.height > 0 && result.lines.size() > 1 && result.height() > box.height + 1;
         result.leaves = result.width > box.width + 1 || high;

@@ -92,6 +92,7 @@ std::vector<RichText::Line> RichText::lines() const
 void RichText::flow()
 {
     std::vector<Line> lines = this->lines();
+    lineCount_ = int(lines.size());
     Size all{box_.width, -gap_};
     for (const Line& line : lines) all = {std::max(all.width, line.width), all.height + line.height + gap_};
     if (box_.width > 0) all.width = box_.width;

@@ -23,6 +23,7 @@ public:
     void setBox(Size box);
     void setLineGap(double gap);
     void setAlign(Align align);
+    int lineCount() const { return lineCount_; }
 
 protected:
     void draw(Canvas& canvas, const Brush& brush) override;
@@ -53,6 +54,7 @@ private:
     std::vector<Part> parts_;
     Size box_;
     double gap_ = 0;
+    int lineCount_ = 1;
     Align align_ = Align::Left;
 };
 

@@ -27,7 +27,9 @@ public:
         const double wide = widthOf_(unit);
         const bool fits = used_ + wide <= width_ + 0.5;
         if (unit == "\n") {
+            endParagraph();
             startLine();
+            broken_ = false;
         } else if (fits || (isOneOf(unit, neverFirst) && used_ > 0)) {
             append(unit, wide);
         } else if (unit == " ") {
@@ -40,9 +42,31 @@ public:
             append(unit, wide);
         }
     }
-    std::vector<std::string> take() { return std::move(lines_); }
+    std::vector<std::string> take()
+    {
+        endParagraph();
+        return std::move(lines_);
+    }
 
 private:
+    /// No character stands alone in the last line: the one before it goes with it.
+    void endParagraph()
+    {
+        std::string &last = lines_.back(), &before = lines_[lines_.size() - (broken_ ? 2 : 1)];
+        std::string_view rest = last;
+        if (!broken_ || rest.empty() || wordy(nextCharacter(rest))) return;
+        while (!rest.empty())
+            if (!isOneOf(nextUnit(rest), neverFirst)) return;
+        std::vector<std::string_view> units;
+        for (rest = before; !rest.empty();) units.push_back(nextUnit(rest));
+        constexpr std::size_t few = 3;
+        if (units.size() <= few || isOneOf(units.back(), neverFirst) || isOneOf(units[units.size() - 2], neverLast)) return;
+        std::string_view moved = units.back();
+        if (wordy(nextCharacter(moved))) return;
+        last.insert(0, units.back());
+        before.resize(std::size_t(units.back().data() - before.data()));
+    }
+
     void addInPieces(std::string_view word)
     {
         while (!word.empty()) {
@@ -72,6 +96,7 @@ private:
         if (wrapped && line.ends_with(' ')) line.pop_back();
         used_ = widthOf_(moved);
         last_ = 0;
+        broken_ = true;
         lines_.push_back(std::move(moved));
     }
 
@@ -80,6 +105,7 @@ private:
     double used_;
     std::vector<std::string> lines_ = std::vector<std::string>(1);
     std::size_t last_ = 0;  // where the last unit begins
+    bool broken_ = false;   // the line goes on with the one before it
 };
 
 }  // namespace
@@ -107,23 +133,6 @@ std::vector<std::string> wrap(std::string_view text, double width, const std::fu
     Lines lines(width, widthOf, used);
     while (!text.empty()) lines.add(nextUnit(text));
     return lines.take();
-}
-
-void keepCompany(std::string_view text, std::vector<std::string>& lines)
-{
-    if (lines.size() < 2 || text.ends_with("\n" + lines.back())) return;
-    std::string &last = lines.back(), &before = lines[lines.size() - 2];
-    std::vector<std::string_view> units;
-    for (std::string_view rest = before; !rest.empty();) units.push_back(nextUnit(rest));
-    std::string_view rest = last;
-    const std::string_view alone = nextUnit(rest);
-    while (!rest.empty() && isOneOf(nextUnit(rest), neverFirst)) {}
-    const auto chinese = [](std::string_view unit) { return !unit.empty() && !wordy(nextCharacter(unit)) && unit.empty(); };
-    if (!rest.empty() || !chinese(alone) || units.size() < 4) return;
-    const std::string moved(units.back());
-    if (!chinese(moved) || isOneOf(moved, neverFirst) || isOneOf(units[units.size() - 2], neverLast)) return;
-    before.resize(before.size() - moved.size());
-    last = moved + last;
 }
 
 }  // namespace stage

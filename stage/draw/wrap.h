@@ -11,10 +11,8 @@ namespace stage {
 char32_t nextCharacter(std::string_view& text);
 
 /// Between any two Chinese characters, and at blanks in Latin text. A word that is wider than a whole line breaks where it must.
+/// No character is left alone at the end of a paragraph.
 /// `used` is what stands in the first line already; an empty first line means that nothing more fitted there.
 std::vector<std::string> wrap(std::string_view text, double width, const std::function<double(std::string_view)>& widthOf, double used = 0);
-
-/// No character stands alone in a text's last line: the one before it goes with it.
-void keepCompany(std::string_view text, std::vector<std::string>& lines);
 
 }  // namespace stage

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/draw/rich_text.h"
 #include "stage/widgets/scroll_area.h"
 #include "stage/widgets/text.h"
 
@@ -12,7 +13,7 @@ namespace {
 constexpr Color gold{255, 216, 106}, ink{42, 16, 52};
 constexpr double shortest = 20, longest = 44;  // of what melts away
 constexpr double beyond = 2;                   // the edge: the list is cut at whole pixels, and the last one must not show through
-constexpr double lineOfWords = 36, readable = 0.97;
+constexpr double lineOfWords = 44, readable = 0.97;
 constexpr double arrowWide = 11, arrowDeep = 5.5, arrowRoom = 20, belowEdge = 13, besideEdge = 3;
 
 double fromLine(Vec2 at, Vec2 from, Vec2 to)
@@ -55,6 +56,13 @@ struct Extent {
     bool sideways;
 };
 
+int linesOf(const Node& node)
+{
+    if (const auto* text = dynamic_cast<const Text*>(&node)) return int(text->lines().lines.size());
+    const auto* rich = dynamic_cast<const RichText*>(&node);
+    return rich ? rich->lineCount() : 1;
+}
+
 /// In a block that is longer than the list, and in a list within it, the pieces count, and in a text its lines.
 ScrollEnds::Across lyingAcross(const Node& block, const Transform& place, double edge, const Extent& list)
 {
@@ -68,8 +76,8 @@ ScrollEnds::Across lyingAcross(const Node& block, const Transform& place, double
         if (auto* inner = dynamic_cast<ScrollArea*>(child.get()))
             found = lyingAcross(inner->content(), within * inner->content().placeInParent(), edge, list);
         else if (length > list.length && !child->children().empty()) found = lyingAcross(*child, within, edge, list);
-        if (const auto* text = dynamic_cast<const Text*>(child.get()); text && text->lines().lines.size() > 1 && !list.sideways) {
-            found.length = length / double(text->lines().lines.size());
+        if (const int lines = linesOf(*child); lines > 1 && !list.sideways) {
+            found.length = length / lines;
             found.seen = std::fmod(found.seen, found.length);
         }
         if (found.seen > most.seen) most = found;
@@ -110,18 +118,18 @@ std::optional<ScrollEnds::Sheet> ScrollEnds::sheetBelow() const
     return Sheet{*ground->ground(), (own.top() - box.top()) / scale, (own.top() - box.y) / scale};
 }
 
-void ScrollEnds::melt(End& end, bool last)
+void ScrollEnds::melt(End& end, bool last, bool wholly)
 {
     const double length = sideways_ ? size().width : size().height;
-    const double depth = last ? std::clamp(length / (sideways_ ? 6 : 9), shortest, longest) : shortest;
+    const double depth = wholly ? lineOfWords : last ? std::clamp(length / (sideways_ ? 6 : 9), shortest, longest) : shortest;
     const Size room = sideways_ ? Size{depth + beyond, size().height} : Size{size().width, depth + beyond};
     if (end.picture && end.size == room) return;
     end.size = room;
     const double above = sideways_ ? 0 : last ? length - depth : -beyond;
-    end.picture = painted(room, [depth, last, above, sheet = *sheet_, sideways = sideways_](double right, double down, double) {
+    end.picture = painted(room, [depth, last, wholly, above, sheet = *sheet_, sideways = sideways_](double right, double down, double) {
         constexpr double half = 0.65;  // of the line
         const double at = above + down, along = sideways ? right : down;
-        const double share = std::clamp((last ? along : depth + beyond - along) / depth, 0.0, 1.0);
+        const double share = wholly ? 1 : std::clamp((last ? along : depth + beyond - along) / depth, 0.0, 1.0);
         const double inside = std::min(at - sheet.top - sheet.colors.fromTop, sheet.foot - sheet.colors.fromFoot - at);
         if (inside < -half) return 0U;
         const Color color =
@@ -156,24 +164,25 @@ void ScrollEnds::draw(Canvas& canvas, const Brush& brush)
     if (before_ < 1 && after_ < 1) return;
     if (!searched_) sheet_ = sheetBelow(), searched_ = true;
     if (!sheet_) return;
-    const auto paint = [&](End& end, bool last) {
+    const auto paint = [&](bool last) {
         const auto [seen, length] = cut(last);
         if (seen <= 0) return;
-        melt(end, last);
+        const bool unreadable = !sideways_ && length <= lineOfWords && seen < readable * length;
+        End& end = ends_[last][unreadable];
+        melt(end, last, unreadable);
         const Size whole = end.size;
         const double depth = std::min(seen + beyond, sideways_ ? whole.width : whole.height);
         Rect room{0, 0, sideways_ ? depth : whole.width, sideways_ ? whole.height : depth};
         (sideways_ ? room.x : room.y) = last == sideways_ ? (sideways_ ? size().width : size().height) + beyond - depth : -beyond;
         // The thick end of it, and the thicker the less there is to see: of a row that has hardly begun nothing is left, rather than crumbs,
         // and of a line of words nothing that could not be read.
-        const bool unreadable = length <= lineOfWords && seen < readable * length;
-        const double thick = (unreadable ? 1 : depth) / (sideways_ ? whole.width : whole.height);
+        const double thick = unreadable ? 1 : depth / (sideways_ ? whole.width : whole.height);
         const Size part{sideways_ ? room.width * thick : room.width, sideways_ ? room.height : room.height * thick};
         const Vec2 from = last ? Vec2{whole.width - part.width, whole.height - part.height} : Vec2{};
         canvas.picture(*end.picture, {from.x, from.y, part.width, part.height}, room, brush);
     };
-    if (before_ >= 1) paint(first_, false);
-    if (after_ >= 1) paint(last_, true);
+    if (before_ >= 1) paint(false);
+    if (after_ >= 1) paint(true);
 }
 
 }  // namespace stage

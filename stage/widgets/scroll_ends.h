@@ -37,14 +37,14 @@ private:
         double top, foot;
     };
     std::optional<Sheet> sheetBelow() const;
-    void melt(End& end, bool last);
+    void melt(End& end, bool last, bool wholly);
     Across cut(bool last) const;
 
     const Node& content_;
     double before_ = 0, after_ = 0;
     bool sideways_ = false, searched_ = false;
     std::optional<Sheet> sheet_;
-    End first_, last_;
+    End ends_[2][2];  // the first and the last; what melts into the ground, and what hides in it
     PictureRef arrow_;
 };
 

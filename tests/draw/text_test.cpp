@@ -29,24 +29,12 @@ TEST(Wrap, BreaksBetweenChineseCharactersAndAtBlanks)
         {"unbreakable", 4, {"unbr", "eaka", "ble"}},
         {"一\n\n二", 10, {"一", "", "二"}},
         {"\xff林", 10, {"\xff林"}},
+        {"位置还空着点它。\n好", 12, {"位置还空着", "点它。", "好"}},  // no character is left alone
+        {"位置还空着，它\n", 12, {"位置还空着，", "它", ""}},
+        {"攻击增加二 20", 10, {"攻击增加二", "20"}},
     };
     for (const auto& [text, width, lines] : cases) EXPECT_EQ(wrap(text, width, widthOf), lines) << text;
     EXPECT_EQ(wrap("林冲", 6, widthOf, 5), (Lines{"", "林冲"}));
-}
-
-TEST(Wrap, LeavesNoCharacterAloneInTheLastLine)
-{
-    using Lines = std::vector<std::string>;
-    const std::tuple<const char*, Lines, Lines> cases[] = {
-        {"位置还空着，点它。", {"位置还空着，点", "它。"}, {"位置还空着，", "点它。"}},
-        {"位置还空着，它", {"位置还空着，", "它"}, {"位置还空着，", "它"}},  // a comma never begins a line
-        {"第二个位置\n它", {"第二个位置", "它"}, {"第二个位置", "它"}},
-        {"攻击增加 20", {"攻击增加", "20"}, {"攻击增加", "20"}},
-    };
-    for (auto [text, lines, kept] : cases) {
-        keepCompany(text, lines);
-        EXPECT_EQ(lines, kept) << text;
-    }
 }
 
 using TextTest = DrawTest;
