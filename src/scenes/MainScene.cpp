@@ -1,7 +1,5 @@
 #include "scenes/MainScene.h"
 
-#include <ranges>
-
 #include "conf.h"
 #include "game/base/GameScreen.h"
 #include "game/sdk/MySDK.h"
@@ -16,8 +14,9 @@ namespace {
 /// What is drawn last lies on top. Whatever covers it takes the tap.
 const stage::Button* wayBack(const stage::Node& in)
 {
-    for (const auto& child : in.children() | std::views::reverse)
-        if (const stage::Button* found = child->visible() ? wayBack(*child) : nullptr) return found;
+    const auto& children = in.children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (const stage::Button* found = (*child)->visible() ? wayBack(**child) : nullptr) return found;
     const auto* button = dynamic_cast<const stage::Button*>(&in);
     return button && button->back() ? button : nullptr;
 }
