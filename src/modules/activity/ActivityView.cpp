@@ -90,6 +90,7 @@ public:
             if (entry.listed ? entry.listed() : std::ranges::count(running_, entry.activity) > 0)
                 icons_.push_back(std::make_unique<ActivityIconItem>(list_.append(), entry));
         list_.jumpTo(seen);
+        ListViewUtils::align(list_);
         openPage(key);
     }
 

@@ -161,6 +161,7 @@ void AdventureList::refresh(const protocol::ChapterPtr& chapter)
 void AdventureList::open(const AdventureListItem& item)
 {
     if (!item.canOpen()) return;
+    ListViewUtils::align(list_);  // for when he comes back
     const protocol::ChapterVo& chapter = *item.getChapter();
     if (type_ == Const::ChapterData_TYPE_NORMAL) PVEManager::openScenery(chapter.chapterDataId);
     else if (!chapter.sections.empty()) eliteInfo_.showVo(chapter.sections[0]);
