@@ -9,6 +9,8 @@ struct GuildModule {
     /// Tells why not, if the player may not found one.
     static void openGuildCreateView();
     static void openGuildMemberView();
+    /// For who comes from the hall: first those who want to join, as its dot says.
+    static void openWhoWaits();
     static void openGuildNoticeView();
     static void openGuildDynamicView();
     static void openGuildSaloonView();

@@ -47,6 +47,14 @@ public:
         showMembers();
     }
 
+    static bool somebodyWaits() { return model().manages() && Dots::getInstance().isHideOrShow3(Const::RedPointNotify_ID_GUILD_EXAMINEVERIFY).shown; }
+
+    void showApplicants()
+    {
+        showPage(false);
+        fetchApplicants();
+    }
+
 private:
     void showPage(bool members)
     {
@@ -58,7 +66,7 @@ private:
     void showDot()
     {
         find(find("Panel_shanzhaichengyuan"), "btn_shenheliebiao").setVisible(model().manages());
-        setVisibleOf("icon_tishi", model().manages() && Dots::getInstance().isHideOrShow3(Const::RedPointNotify_ID_GUILD_EXAMINEVERIFY).shown);
+        setVisibleOf("icon_tishi", somebodyWaits());
     }
 
     void showMembers()
@@ -76,12 +84,6 @@ private:
             const std::function manage = [this](const MemberListVo& member) { this->manage(member); };
             table_.inPlace([&] { table_.lazyLoad(gridOf<GuildMemberListItem>("ShanZhaiChengYuanLB", halves, Array::toArray(members, 2), manage)); });
         });
-    }
-
-    void showApplicants()
-    {
-        showPage(false);
-        fetchApplicants();
     }
 
     void fetchApplicants()
@@ -181,3 +183,10 @@ private:
 }  // namespace
 
 void GuildModule::openGuildMemberView() { SceneManager::addUI(std::make_shared<GuildMemberView>()); }
+
+void GuildModule::openWhoWaits()
+{
+    const auto window = std::make_shared<GuildMemberView>();
+    SceneManager::addUI(window);
+    if (GuildMemberView::somebodyWaits()) window->showApplicants();
+}

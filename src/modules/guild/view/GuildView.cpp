@@ -35,7 +35,7 @@ public:
         onTap("btn_qitashanzhai", [] { GuildModule::openGuildApplyView(); });
         onTap("btn_dongtai", GuildModule::openGuildDynamicView);
         onTap("btn_liaotian", [] { ChatModule::openChatView(Const::PlayerChatNotify_CHANNEL_GUILD); });
-        onTap("btn_chengyuan", GuildModule::openGuildMemberView);
+        onTap("btn_chengyuan", GuildModule::openWhoWaits);
         onTap("btn_gonggao", GuildModule::openGuildNoticeView);
         onTap("btn_juyitang", GuildModule::openGuildSaloonView);
         onTap("btn_kezhan", GuildModule::openGuildShopView);
