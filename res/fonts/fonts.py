@@ -58,8 +58,11 @@ def main(subset, repository, folder):
         return
     for name, (font, licences) in FONTS.items():
         half = folder / (name + ".part")
-        options = [f"--output-file={half}", "--unicodes-file=-", f"--name-IDs={KEPT_NAMES}", "--layout-features=", "--no-hinting"]
-        subprocess.run([subset, installed(font), *options], check=True, input="\n".join(f"{ord(c):x}" for c in characters[name]), text=True)
+        wanted = folder / (name + ".wanted")  # from a file, since not every hb-subset reads its input
+        wanted.write_text("\n".join(f"{ord(c):x}" for c in characters[name]))
+        options = [f"--output-file={half}", f"--unicodes-file={wanted}", f"--name-IDs={KEPT_NAMES}", "--layout-features=", "--no-hinting"]
+        subprocess.run([subset, installed(font), *options], check=True)
+        wanted.unlink()
         (folder / (Path(name).stem + "-licence.txt")).write_text("\n\n".join(Path(each).read_text() for each in licences))
         half.rename(folder / name)
     text.write_text(stamp)

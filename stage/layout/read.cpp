@@ -56,7 +56,7 @@ std::optional<Json> fillWords(std::string text, Arguments& arguments)
         const std::size_t end = wordEnd(text, dollar + 1);
         const Json* value = arguments.find(text.substr(dollar + 1, end - dollar - 1));
         if (!value) return std::nullopt;
-        if (dollar == 0 && end == text.size()) return *value;
+        if (dollar == 0 && end == text.size()) return std::make_optional<Json>(*value);
         const std::string words = value->is_string() ? value->get<std::string>() : value->dump();
         text.replace(dollar, end - dollar, words);
         dollar += words.size();
@@ -87,7 +87,7 @@ std::optional<Json> fillIn(const Json& part, Arguments& arguments)
         }
         return line;
     }
-    return part;
+    return std::make_optional<Json>(part);
 }
 
 // ---------------------------------------------------------------- from lines to widgets

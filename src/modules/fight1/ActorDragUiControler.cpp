@@ -1,6 +1,7 @@
 #include "modules/fight1/ActorDragUiControler.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "game/base/GameScreen.h"
 #include "game/rules/Limits.h"

@@ -1,5 +1,6 @@
 #include <array>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroColumns.h"

@@ -1,6 +1,7 @@
 #include "modules/pve/view/FBActiveView.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "game/data/AdventureTables.h"
 #include "game/data/ItemData.h"
