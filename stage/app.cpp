@@ -204,6 +204,8 @@ void App::readInput()
 {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         const auto finger = [&] { return int(event.tfinger.fingerId) + 1; };
+        // A long frame counts as any other: the player has seen nothing new meanwhile.
+        const auto press = [this](int id, Vec2 at) { touches_.press(*scene_, id, at, std::int64_t(double(frameNumber_) * frameSeconds * 1000)); };
         switch (event.type) {
         case SDL_QUIT: quit(); break;
         case SDL_APP_WILLENTERBACKGROUND: sleep(true); break;
@@ -211,11 +213,11 @@ void App::readInput()
         case SDL_WINDOWEVENT: canvas_->uncovered(); break;
         case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET: canvas_->texturesLost(); break;
-        case SDL_FINGERDOWN: touches_.begin(*scene_, finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
+        case SDL_FINGERDOWN: press(finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
         case SDL_FINGERMOTION: touches_.move(finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
         case SDL_FINGERUP: touches_.end(finger(), canvas_->fromShare({event.tfinger.x, event.tfinger.y})); break;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT) touches_.begin(*scene_, 0, canvas_->fromWindow(event.button.x, event.button.y));
+            if (event.button.button == SDL_BUTTON_LEFT) press(0, canvas_->fromWindow(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION: touches_.move(0, canvas_->fromWindow(event.motion.x, event.motion.y)); break;
         case SDL_MOUSEBUTTONUP:

@@ -73,6 +73,7 @@ void TouchDispatcher::removeFixed(const TouchListener* listener)
 void TouchDispatcher::begin(Node& scene, int id, Vec2 at)
 {
     if (find(id)) end(id, at);
+    again_ = false;
     const auto held = std::make_shared<Held>(Held{{id, at, at}, {}, {}});
     std::erase_if(fixed_, [](const Fixed& each) { return each.owner.gone(); });
     std::vector<Candidate> candidates;
@@ -95,6 +96,22 @@ void TouchDispatcher::begin(Node& scene, int id, Vec2 at)
     }
 }
 
+void TouchDispatcher::press(Node& scene, int id, Vec2 at, std::int64_t now)
+{
+    constexpr std::int64_t doubleTap = 350;
+    constexpr double fingertip = 40;
+    const bool third = again_;  // counts again
+    begin(scene, id, at);
+    const auto held = find(id);
+    if (!held || held->holders.empty() || held->holders.back().fixed) return;
+    const std::weak_ptr<TouchListener> hit = held->holders.back().listener;
+    const bool soon = now >= last_.time && now - last_.time < doubleTap && (at - last_.place).length() < fingertip;
+    const bool other = hit.owner_before(last_.hit) || last_.hit.owner_before(hit);  // also when that is gone
+    if (soon && other) return cancel(held);
+    again_ = soon && !third;
+    last_ = {now, at, hit};
+}
+
 /// The innermost area that wants the touch takes it from the widgets inside, and keeps it.
 void TouchDispatcher::handOver(Held& held)
 {
@@ -103,6 +120,7 @@ void TouchDispatcher::handOver(Held& held)
         auto* scroller = node && node->shown() ? dynamic_cast<Scroller*>(node.get()) : nullptr;
         if (!scroller || !scroller->wantsTouch(held.touch)) continue;
         held.scrollers.clear();
+        last_ = {};  // no tap
         TouchListener& scrolling = scroller->scrolling();
         bool holds = false;
         for (const Holder& each : std::vector(held.holders)) {
@@ -143,20 +161,23 @@ void TouchDispatcher::roll(Node& scene, Vec2 at, double way)
 {
     begin(scene, Touch::wheel, at);
     const auto held = find(Touch::wheel);
-    std::erase(held_, held);
-    for (const Holder& each : held->holders)
-        if (reachable(each)) tell(each.listener->cancelled, held->touch);
+    cancel(held);
     for (const auto& weak : held->scrollers) {
         const std::shared_ptr<Node> node = weak.lock();
         if (auto* scroller = dynamic_cast<Scroller*>(node.get()); scroller && node->shown() && scroller->roll(way)) return;
     }
 }
 
+void TouchDispatcher::cancel(const std::shared_ptr<Held>& held)
+{
+    std::erase(held_, held);
+    for (const Holder& each : held->holders)
+        if (reachable(each)) tell(each.listener->cancelled, held->touch);
+}
+
 void TouchDispatcher::cancelAll()
 {
-    for (const auto& held : std::exchange(held_, {}))
-        for (const Holder& each : held->holders)
-            if (reachable(each)) tell(each.listener->cancelled, held->touch);
+    for (const auto& held : std::vector(held_)) cancel(held);
 }
 
 void TouchDispatcher::review()

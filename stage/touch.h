@@ -1,5 +1,6 @@
 // Touches: who is asked, in which order, and who keeps them.
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -44,6 +45,11 @@ public:
     void removeFixed(const TouchListener* listener);
 
     void begin(Node& scene, int id, Vec2 at);
+    /// From a player's finger, in milliseconds. The second tap of a double tap reaches what the first one has hit, and nothing that has come to
+    /// light there since: a question is not answered, and nothing is bought, before it is seen.
+    void press(Node& scene, int id, Vec2 at, std::int64_t now);
+    /// Whether the last one was such a second tap.
+    bool again() const { return again_; }
     void move(int id, Vec2 at);
     void end(int id, Vec2 at);
     void cancelAll();
@@ -75,9 +81,16 @@ private:
     bool isFixed(const TouchListener* listener) const;
     bool reachable(const Holder& holder) const;
     void handOver(Held& held);
+    void cancel(const std::shared_ptr<Held>& held);
 
     std::vector<Fixed> fixed_;
     std::vector<std::shared_ptr<Held>> held_;
+    struct {
+        std::int64_t time = 0;
+        Vec2 place;
+        std::weak_ptr<TouchListener> hit;
+    } last_;  // press of a finger
+    bool again_ = false;
 };
 
 }  // namespace stage

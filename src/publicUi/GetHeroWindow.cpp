@@ -51,7 +51,7 @@ public:
         showTokens();
         const bool counted = recruited.type == GameModelConst::PlayerShopVo_CONSTSTAR;
         showSureHero(counted ? "五星星将" : "", recruited.nextCount);
-        onTap("btn_jixuzhaohuan", [this, kind = recruited.type] {
+        onSingleTap("btn_jixuzhaohuan", [this, kind = recruited.type] {
             StoreControl::getInstance().recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }));
         });
         if (!recruited.playerHeroVos.empty()) present(recruited.playerHeroVos.front());
@@ -63,7 +63,7 @@ public:
         setVisibleOf("Panel_haohanpingzheng", false);
         showSureHero("限时星将", ActivityModel::getInstance().getBuyTimes());
         showContinue(canContinue);
-        onTap("btn_jixuzhaohuan", [this] {  // the hero comes as a notice
+        onSingleTap("btn_jixuzhaohuan", [this] {  // the hero comes as a notice
             askOnce("btn_jixuzhaohuan", protocol::ActiviteService::extractHeroRequest(1), [](const protocol::LimitHeroVo& draw) {
                 ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_UPDATE_LIMITHERO_VIEW, draw);
             });

@@ -32,7 +32,7 @@ public:
         setText("text_shuxingjiacheng", points ? item.intro() : "");
         setText("Text_TiShi", fmt::format("您的{0}不足\n请购买{0}", item.name()));
         onTap("Btn_ShiYong", [this] { use(); });
-        onTap("Btn_GouMai", [this] { buy(); });
+        onSingleTap("Btn_GouMai", [this] { buy(); });
         closeOn("Btn_GuanBi");
         whenOutdated([this] { load(); });
         load();

@@ -63,6 +63,27 @@ TEST_F(TouchTest, SwallowingMayBeDecidedForTheTouchAtHand)
     EXPECT_EQ(taken(), "gatee ");
 }
 
+TEST_F(TouchTest, TheSecondTapOfADoubleTapReachesOnlyWhatTheFirstOneHit)
+{
+    const auto below = box(0, 0, 100, 100), above = box(0, 0, 100, 100);
+    below->addTouchListener(listener("below"));
+    above->addTouchListener(listener("above"));
+    const auto press = [this](std::int64_t time) {
+        app.touches().press(*scene, 1, {5, 5}, time);
+        app.touches().end(1, {5, 5});
+        return app.touches().again();
+    };
+    EXPECT_FALSE(press(1000));
+    EXPECT_TRUE(press(1200));
+    EXPECT_FALSE(press(1400));
+    EXPECT_EQ(taken(), "aboveb abovee aboveb abovee aboveb abovee ");
+    above->dispose();
+    press(1600);
+    EXPECT_EQ(taken(), "belowb belowc ");
+    EXPECT_FALSE(press(1800));
+    EXPECT_EQ(taken(), "belowb belowe ");
+}
+
 TEST_F(TouchTest, HiddenOnesAreNotAskedAndInvisibleAreasAre)
 {
     const auto area = box(0, 0, 100, 100), parent = box(0, 0, 100, 100);

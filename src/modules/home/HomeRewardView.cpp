@@ -35,7 +35,7 @@ HomeRewardView::HomeRewardView(stage::Widget& panel, std::function<void()> close
         widgets().setVisible(false);
         closed();
     });
-    onTap("Btn_ShuaXinJiangLi", [this] { refreshReward(); });
+    onSingleTap("Btn_ShuaXinJiangLi", [this] { refreshReward(); });
     onTap("Btn_LingQu", [this] { getReward(); });
 }
 

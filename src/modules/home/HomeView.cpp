@@ -50,7 +50,7 @@ public:
         onTap("Btn_LingQuJiangLi", [this] {
             if (loaded_) reward_.show();
         });
-        onTap("Btn_ShuaXin", [this] { refresh(); });
+        onSingleTap("Btn_ShuaXin", [this] { refresh(); });
         listen(PackageManager::getInstance(), PackageManager::UPDATE_PROPS_PACKAGE, [this] { showProps(); });
         whenOutdated([this] { load(); });
         load();

@@ -31,7 +31,7 @@ public:
     {
         closeOn("btn_tuichu");
         setNumber("text_yuanbaoshu", rules::starGeneralPrice.ten);
-        onTap("btn_jixuzhaohuan",
+        onSingleTap("btn_jixuzhaohuan",
             [this] { StoreControl::getInstance().recruitedRequest(kind_, 10, guarded([this](const RecruitedResultVo& next) { setData(next); })); });
     }
 

@@ -29,7 +29,7 @@ BlackStoreView::BlackStoreView()
 {
     list_.setTemplate(stage::takeOut(find("Panel_LieBiao")));
     find<stage::Panel>("Panel_shuaxinshuoming").setText("");
-    onTap("Btn_ShuaXin", [this] { refresh(); });
+    onSingleTap("Btn_ShuaXin", [this] { refresh(); });
     onTap("Btn_QuLianHua", [] {
         DecomposeModule::openDecompose();
         ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_CLOSE_ACTIVITY_VIEW);

@@ -50,12 +50,12 @@ HoroscopeView::HoroscopeView(stage::Widget& panel, std::function<void()> makeRoo
     setText("Text_YinBi2", fmt::format("最少需要{}W", silverForTen / 10'000));
     for (int type = 1; type <= starStone::types; ++type) starStone::showTypeLight(find(beast(type)), type);
     find("eff_jingshu").run(stage::forever(stage::sequence({stage::fadeTo(1.4, 150), stage::fadeTo(1.4, 255)})));
-    onTap("Btn_ZhanXing2", [this] { hunt(1); });
+    onSingleTap("Btn_ZhanXing2", [this] { hunt(1); });
     onTap("Btn_ZhanXingShiCi", [this] {
         if (me::silver() < silverForTen) ErrorMessageManager::showError(fmt::format("需要{}W银两才能使用10次占星功能！", silverForTen / 10'000));
         else hunt(10);
     });
-    onTap("Btn_ZhaoHuan", [this] { ask(Service::summonRequest(), tellGained); });  // also when the window has closed: it may have cost gold
+    onSingleTap("Btn_ZhaoHuan", [this] { ask(Service::summonRequest(), tellGained); });  // also when the window has closed: it may have cost gold
 }
 
 void HoroscopeView::hunt(int times) { ask(Service::huntSoulRequest(times), guarded(tellGained)); }
