@@ -21,6 +21,7 @@ public:
             button.setPosition(button.parent()->size().width / 2, button.position().y);
         }
         if (single && !confirm) closeBeside();
+        find(single ? "Button_QueDing" : "Button_QuXiao").setBack(true);
         closeWith("Button_QueDing", std::move(confirm));
         closeWith("Button_QuXiao", std::move(cancel));
     }

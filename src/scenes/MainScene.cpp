@@ -7,18 +7,18 @@
 #include "stage/app.h"
 #include "stage/draw/still.h"
 #include "stage/log.h"
-#include "stage/widgets/button.h"
+#include "stage/widgets/widget.h"
 
 namespace {
 
 /// What is drawn last lies on top. Whatever covers it takes the tap.
-const stage::Button* wayBack(const stage::Node& in)
+const stage::Widget* wayBack(const stage::Node& in)
 {
     const auto& children = in.children();
     for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (const stage::Button* found = (*child)->visible() ? wayBack(**child) : nullptr) return found;
-    const auto* button = dynamic_cast<const stage::Button*>(&in);
-    return button && button->back() ? button : nullptr;
+        if (const stage::Widget* found = (*child)->visible() ? wayBack(**child) : nullptr) return found;
+    const auto* widget = dynamic_cast<const stage::Widget*>(&in);
+    return widget && widget->back() ? widget : nullptr;
 }
 
 }  // namespace
@@ -38,8 +38,8 @@ MainScene::MainScene()
     getUiLayer().addChild(mask_);
     stage::Keys& keys = stage::App::get().keys();
     keys.listen(getBackLayer(), [this, &keys](stage::Key key) {
-        const stage::Button* button = key == stage::Key::Back && !conf::G_USESDK() ? wayBack(*this) : nullptr;  // a channel asks whether to leave
-        if (button) keys.tap(*button);
+        const stage::Widget* way = key == stage::Key::Back && !conf::G_USESDK() ? wayBack(*this) : nullptr;  // a channel asks whether to leave
+        if (way) keys.tap(*way);
     });
 }
 

@@ -62,6 +62,7 @@ private:
         if (from.tap) made->setTouchable(true);
         made->setEnabled(from.enabled);
         made->setPassing(from.pass);
+        made->setBack(from.back);
         const layout::Picture* ground = kit_.picture(from.pic);
         if (from.kind != layout::Kind::Button) made->setCard(from.card || (ground && ground->ground == "row"));
         std::map<std::string, std::string> seen;  // of alternatives the first one
@@ -99,7 +100,6 @@ private:
         case layout::Kind::Button: {
             const auto button = image(std::make_shared<Button>(), from, size);
             button->setMain(from.main);
-            button->setBack(from.back);
             button->setForCard(from.card);
             return button;
         }

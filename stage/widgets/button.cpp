@@ -35,8 +35,7 @@ std::shared_ptr<Widget> Button::twin() const
     const auto fresh = like(std::make_shared<Button>());
     imprintLook(*fresh);
     fresh->pressedPicture_ = pressedPicture_;
-    fresh->main_ = main_, fresh->back_ = back_;
-    fresh->forCard_ = forCard_;
+    fresh->main_ = main_, fresh->forCard_ = forCard_;
     if (rest_) fresh->setScale(rest_->x, rest_->y);
     return fresh;
 }

@@ -18,9 +18,6 @@ public:
     /// The Enter key taps it for the fields beside it.
     void setMain(bool main) { main_ = main; }
     bool main() const { return main_; }
-    /// The key that leads back, Escape on a keyboard, taps it.
-    void setBack(bool back) { back_ = back; }
-    bool back() const { return back_; }
     /// It is what the card is for on which it lies: the rest of the card answers like it.
     void setForCard(bool forCard) { forCard_ = forCard; }
 
@@ -32,7 +29,7 @@ protected:
 
 private:
     PictureRef pressedPicture_;
-    bool main_ = false, back_ = false, forCard_ = false;
+    bool main_ = false, forCard_ = false;
     struct Scale {
         double x, y;
     };

@@ -171,6 +171,7 @@ void Widget::imprint(Widget& fresh) const
     fresh.setPassing(passing());
     fresh.setTouchable(touchable_);
     fresh.setCard(card_);
+    fresh.back_ = back_;
 }
 
 std::shared_ptr<Widget> copyWidget(const Widget& widget)

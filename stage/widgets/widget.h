@@ -37,6 +37,10 @@ public:
     /// layout names, or else the one picture that answers.
     void setCard(bool card);
 
+    /// The key that leads back, Escape on a keyboard, taps there.
+    void setBack(bool back) { back_ = back; }
+    bool back() const { return back_; }
+
     /// What lies below hears of its touches too.
     void setPassing(bool passing);
     bool passing() const { return !listener_->swallow; }
@@ -92,7 +96,7 @@ private:
     std::shared_ptr<const Origin> origin_;
     std::unique_ptr<Timelines> timelines_;
     std::weak_ptr<Node> answering_;  // to the touch that it has
-    bool touchable_ = false, enabled_ = true, bright_ = true, card_ = false;
+    bool touchable_ = false, enabled_ = true, bright_ = true, card_ = false, back_ = false;
 };
 
 std::shared_ptr<Widget> copyWidget(const Widget& widget);

@@ -27,8 +27,8 @@ TEST_F(WindowsTest, TheBackKeyClosesWhatLiesOnTop)
     PropInfoWindow::showWindow(*DataCache::getPropsData(staminaPill));
     CommonHintWindow::showWindow({}, {}, "?");
     back();
-    EXPECT_TRUE(shown("PropInfoWindow")) << "a question wants an answer";
-    app.tap("Button_QuXiao");
+    EXPECT_FALSE(shown("CommonHintWindow"));
+    EXPECT_TRUE(shown("PropInfoWindow"));
     back();
     EXPECT_FALSE(shown("PropInfoWindow"));
     EXPECT_TRUE(shown("NeedMoreStaminaAndEnergyWindow"));
