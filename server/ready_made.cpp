@@ -94,7 +94,7 @@ void makeMiddle(Player& player)
 void makeRich(Player& player)
 {
     PlayerInfo& info = player.info;
-    info.level = 60;
+    info.level = 75;
     info.exp = 88'888;
     info.vipLevel = 14;
     info.totalPayGold = 2'345'678;
@@ -113,7 +113,7 @@ void makeRich(Player& player)
     lead.name = info.name;
     lead.advanceLevel = 6;
     int slot = 2;
-    for (int hero : {531, 511, 515, 522, 510}) addHero(player, hero, 60, 7, slot++);
+    for (int hero : {531, 511, 515, 522, 510}) addHero(player, hero, 75, 7, slot++);
     slot = rules::firstBackupSlot;
     for (int hero : {504, 513, 516, 526, 541}) addHero(player, hero, 55, 4, slot++);
     addExamples(player, "HeroData", 60, 1);
@@ -124,7 +124,7 @@ void makeRich(Player& player)
     addExamples(player, "PetDebrisData", 50, 3);
     addExamples(player, "WarSoulData", 50, 1);
     addExamples(player, "PropsData", 130, 999);
-    for (int place = 1; place <= rules::mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 60 + place);
+    for (int place = 1; place <= rules::mainSlots; ++place) dress(player, *player.heroes.inSlot(place), 144 + place);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/PropsColumns.h"
+#include "manager/Me.h"
 #include "manager/PlayerManager.h"
 #include "modules/snatch/model/SnatchModel.h"
 #include "protocol/services/fight.h"
@@ -56,7 +57,8 @@ void sweep(int runs, int dropsInRun, std::int64_t amount)
 void winActivity()
 {
     const SectionData& section = longestSection(4006, 4017);
-    NormalFightWinResultView::showResult(fightIn(section.id), protocol::IntervalRewardVo{section.id, 0, 0, 0, 60, 1, drops(1, 1), {}, 0}, stay);
+    NormalFightWinResultView::showResult(
+        fightIn(section.id), protocol::IntervalRewardVo{section.id, 0, 0, 0, me::level(), 1, drops(1, 1), {}, 0}, stay);
 }
 
 protocol::AthleticsPrizeVo arenaFight()
@@ -67,7 +69,7 @@ protocol::AthleticsPrizeVo arenaFight()
     prize.exp = prize.prestige = 99'999;
     prize.power = prize.rivalPower = 12'345'678;
     prize.rivalName = "天下第一大英雄哥";
-    prize.playerLevel = 60;
+    prize.playerLevel = me::level();
     return prize;
 }
 
@@ -78,7 +80,7 @@ protocol::SnatchResultVo raid(int fragment)
     result.petDebrisDataId = fragment;
     result.dropItems = drops(3, 1);
     result.energy = 2;
-    result.playerLevel = 60;
+    result.playerLevel = me::level();
     return result;
 }
 
@@ -94,7 +96,7 @@ const Samples fightResults([] {
         {"NormalFightWinResultView", "activity", winActivity},
         {"NormalFightWinResultView", "tower",
             [] {
-                NormalFightWinResultView::showResult(fightIn(6001), protocol::TrialPrizeVo{true, true, 300, 0, 10, 60, 1, {}, {}}, stay);
+                NormalFightWinResultView::showResult(fightIn(6001), protocol::TrialPrizeVo{true, true, 300, 0, 10, me::level(), 1, {}, {}}, stay);
             }},
         {"MultiFightResultView", "one run", [] { sweep(1, 1, 50); }},
         {"MultiFightResultView", "five runs", [] { sweep(5, 13, 999'999); }},
