@@ -54,7 +54,7 @@ TEST_P(AllWindows, ShowTheirValues)
 {
     TestApp app({GetParam(), 640});
     for (int activity = 1; activity <= 11; ++activity) app.server().command("activity " + std::to_string(activity) + " on");
-    app.login("宋江", "rich");
+    app.login("行者武松打虎英雄", "rich");  // as long as a name can be
     app.wait("MainView3");
     std::vector<std::string> faults;
     stage::setLogSink([&](std::string_view line) {

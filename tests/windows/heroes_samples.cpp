@@ -66,6 +66,7 @@ const Samples heroes([] {
         {"JinJieSuccesView", "short", [] { advanced(1, 30); }},
         {"JinJieSuccesView", "long", [] { advanced(7, 1'234'567); }},
         {"HeroUpgradeView", "", [] { HeroModule::openUpgrade(inLineUp(11)); }},
+        {"HeroUpgradeView", "with star soul", [] { HeroModule::openUpgrade(inLineUp(11)); }, "btn_xinghun"},
         {"HeroLineUpMainView", "own", HeroLineUpMainView::show},
         {"HeroLineUpMainView", "beginner", [] { openAs([](auto& player) { player.level = 1; }, HeroLineUpMainView::show); }},
         {"HeroLineUpMainView", "other", showSomebody},

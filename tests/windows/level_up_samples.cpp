@@ -5,7 +5,7 @@ namespace {
 
 void withLevel(int level)
 {
-    openAs([level](auto& player) { player.level = level; }, [] { HeroFightUpgradeView::show(); });
+    openAs([level](auto& player) { player.level = level, player.energy = 1999; }, [] { HeroFightUpgradeView::show(); });
 }
 
 const Samples levelUp([] {
