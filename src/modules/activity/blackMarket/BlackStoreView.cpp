@@ -96,6 +96,7 @@ void BlackStoreView::showPurse()
         note->addText("当前拥有", white);
         note->addText(PackageManager::getPropsName(rules::searchToken) + std::to_string(tokens_), purple);
         note->addText("个", white);
+        if (tokens_ == 0) note->addText(fmt::format("，换一批{}元宝", rules::otherGoodsPrice), white);
     }
     note->setAnchor({0, 0.5});
     note->setPosition(0, place.size().height / 2);

@@ -26,6 +26,7 @@ public:
     FBActiveBoss(const protocol::IntervalMonstersVo& monsters, const SectionData& section) : Window("FBActiveBossView", "HDFBTiaoZhan")
     {
         setText("Text_Item", fmt::format("{}", fmt::join(dropsOf(section.id), " ")));
+        setNumber("Text_NaiLi", section.needStamina);
         showDifficulty(section.difficulty);
         for (std::size_t slot = 0; slot < rules::mainSlots; ++slot) {
             const auto monster = slot < monsters.monsterIds.size() ? DataCache::getItemData(monsters.monsterIds[slot]) : nullptr;

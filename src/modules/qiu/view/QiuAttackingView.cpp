@@ -33,6 +33,7 @@ QiuAttackingView::QiuAttackingView(stage::Widget& panel)
       toInspire_(find<stage::Text>("text_daojishi"))
 {
     setNumber("text_yuanbao", rules::inspirationPrice);
+    setNumber("text_yinliang", rules::inspirationSilver);
     onTap("btn_gongji", [this] { attack(); });
     onTap("btn_didonggongji", [this] { switchAutomatic(); });
     onTap("btn_fuhuo", [this] { revive(); });
