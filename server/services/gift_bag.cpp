@@ -127,7 +127,7 @@ int getTodayPizza(Player& player)
     const int meal = mealNow(player);
     require(meal, noMealNow);
     auto& eaten = player.state<GiftsToday>().mealsEaten;
-    require(!contains(eaten, meal), meal == rules::lunchHour ? lunchEaten : dinnerEaten, {meal, meal + rules::mealHours});
+    require(!contains(eaten, meal), meal == rules::lunchHour ? lunchEaten : dinnerEaten);
     eaten.push_back(meal);
     player.info.stamina += rules::mealStamina;
     return pizzaStatus(player);

@@ -29,10 +29,10 @@ constexpr int leastWidth = 4;  // a Chinese character is as wide as two letters
 
 void checkName(Game& game, const std::string& name)
 {
-    require(name.size() <= longestName * std::size_t{4}, nameLength, {leastWidth, longestName});
+    require(name.size() <= longestName * std::size_t{4}, nameLength);
     const int characters = int(lengthOf(name));
     const int wide = int(std::ranges::count_if(name, [](char byte) { return (byte & 0xc0) == 0xc0; }));
-    require(characters <= longestName && characters + wide >= leastWidth, nameLength, {leastWidth, longestName});
+    require(characters <= longestName && characters + wide >= leastWidth, nameLength);
     requireReadable(name);
     require(!game.findName(name), nameTaken);
 }

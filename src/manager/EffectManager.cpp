@@ -28,7 +28,7 @@ const std::map<int, std::array<const char*, 4>> starStones = {
     {GameModelConst::EffectTypeData_EFFECT_TYPE_PHYSICAL_DEFENSE, {"zhuzi10", "zhuzi10_lv", "eff_zhuzi10_lan", "zhuzi10_zi"}},
     {GameModelConst::EffectTypeData_EFFECT_TYPE_LIFE_LIMIT, {"zhuzi6", "zhuzi6_lv", "eff_zhuzi6_lan", "zhuzi6_zi"}},
     {GameModelConst::EffectTypeData_EFFECT_TYPE_PHYSICAL_ATTACK, {"eff_zhuzi2", "eff_zhuzi2_lv", "eff_zhuzi2_lan", "eff_zhuzi2_zi"}},
-    {GameModelConst::EffectTypeData_EFFECT_TYPE_REMEDIED_BY, {"eff_zhuzi5", "zhuzi5_lv", "zhuzi5_lan", "zhuzi5_zi"}},
+    {GameModelConst::EffectTypeData_EFFECT_TYPE_REMEDIED_BY, {"eff_zhuzi5", "zhuzi5_lv", "eff_zhuzi1_lan", "eff_zhuzi1_zi"}},
     {GameModelConst::EffectTypeData_EFFECT_TYPE_REMEDY, {"eff_zhuzi1", "eff_zhuzi1_lv", "eff_zhuzi1_lan", "eff_zhuzi1_zi"}},
     {GameModelConst::EffectTypeData_EFFECT_TYPE_WARSOUL_EXP, {"eff_zhuzi13", "eff_zhuzi13_lv", "eff_zhuzi13_lan", "eff_zhuzi13_zi"}},
     {GameModelConst::EffectTypeData_EFFECT_TYPE_FINAL_DAMAGE, {"eff_zhuzi15", "eff_zhuzi15_lv", "eff_zhuzi15_lan", "eff_zhuzi15_zi"}},

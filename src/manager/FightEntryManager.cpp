@@ -51,23 +51,17 @@ struct Duel {
         });
     }
 
-    void tell(const std::string& victory, const char* defeat) const
-    {
-        if (won(fight)) ErrorMessageManager::showTip(victory);
-        else ErrorMessageManager::showError(defeat);
-    }
-
     void operator()(const protocol::SiteAttackVo&) const
     {
         leave();
-        tell(SiteModule::tips, "被打败了……好好武装自己再来吧！");
+        ErrorMessageManager::showTip(won(fight) ? SiteModule::tips : "被打败了……好好武装自己再来吧！");
         SiteModule::openSiteView(won(fight));
     }
 
     void operator()(const protocol::FightVo&) const  // of the expedition
     {
         leave();
-        tell("战斗胜利", "战斗失败");
+        ErrorMessageManager::showTip(won(fight) ? "战斗胜利" : "战斗失败");
         ExpeditionFactory::openExpeditionView();
     }
 };

@@ -35,7 +35,7 @@ public:
 
 private:
     void showCount(int count) override { find<stage::Text>("text_yuanbaoshu").setNumber(price_(count)); }
-    void tellLimit() override { ErrorMessageManager::showError(currency_ == For::Gold ? "已达到购买上限" : "已经到达兑换上限"); }
+    void tellLimit() override { ErrorMessageManager::showTip(currency_ == For::Gold ? "已达到购买上限" : "已经到达兑换上限"); }
 
     const For currency_;
     const Price price_;

@@ -75,7 +75,7 @@ void openSection(const SectionData& section)
 {
     if (isElite(section)) PVEManager::openAcventureList(Const::ChapterData_TYPE_ELITE, section.chapterDataId);
     else if (const auto open = PlayerAdventureManager::getInstance().getSectionVo(section.id)) NewSectionInfoView::showVo(open);
-    else ErrorMessageManager::showError("前往的关卡据点还未开放");
+    else ErrorMessageManager::showTip("前往的关卡据点还未开放");
 }
 
 bool isOpen(const SectionData& section)

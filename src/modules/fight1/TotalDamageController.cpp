@@ -5,7 +5,7 @@
 
 TotalDamageController::TotalDamageController() : Sprite("images/NewUi/Battle/bg_zongshanghai.png")
 {
-    setPosition(GameScreen::SCENE_WIDTH / 2, GameScreen::SCENE_HEIGHT - 52);
+    setPosition(GameScreen::SCENE_WIDTH / 2, GameScreen::SCENE_HEIGHT - 100);
     setVisible(false);
 }
 

@@ -42,7 +42,7 @@ void PropsListItem::showOffer()
 void PropsListItem::buy()
 {
     const int bought = StoreModel::getInstance().boughtToday(goods_->id), limit = rules::dailyLimit(*goods_, me::vipLevel());
-    if (limit > 0 && bought >= limit) return ErrorMessageManager::showError("客官，今天货已卖完，明天请早");
+    if (limit > 0 && bought >= limit) return ErrorMessageManager::showTip("客官，今天货已卖完，明天请早");
     const auto confirm = [goods = goods_](int count) {
         StoreControl::getInstance().buyRequest(goods->id, count, [goods] { ErrorMessageManager::showTip("购买" + goods->shopItemName + "成功"); });
     };

@@ -15,7 +15,7 @@ GeodeBoxView::GeodeBoxView() : Cell("JCHDJuBaoPenTanBao")
     listen(ActivityModel::getInstance(), ActivityModel::GEODE_BOX_UPDATE, [this](const GeodeBoxVo& box) { show(box); });
     onTap("Btn_TanBao", [this] {
         if (!box_) return;
-        if (box_->haveTimes <= 0) return ErrorMessageManager::showError("您没有探宝次数了！");
+        if (box_->haveTimes <= 0) return ErrorMessageManager::showTip("您没有探宝次数了！");
         GeodeBoxView2::open(*box_);
     });
     ask(protocol::PlayerActiviteService::cornucopiaInfoRequest(0),

@@ -49,7 +49,7 @@ private:
     {
         if (!model().getExpeditionVo()) return;
         if (model().isAward()) return CommonHintWindow::showNotice("远征奖励没有领完，不能重置！ ");
-        if (model().getExpeditionVo()->resetTimes <= 0) return ErrorMessageManager::showError("今天重新开始次数已经用完！");
+        if (model().getExpeditionVo()->resetTimes <= 0) return ErrorMessageManager::showTip("今天重新开始次数已经用完！");
         const auto reset = [this] {
             askOnce("Btn_ChongXin", protocol::ExpeditionService::resetRequest(),
                 [](const protocol::ExpeditionVo& record) { model().setExpeditionVo(record); });

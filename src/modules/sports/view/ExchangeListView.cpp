@@ -37,7 +37,7 @@ void ExchangeListItem::updateData()
 void ExchangeListItem::choose()
 {
     const auto exchanged = guarded([this] {
-        ErrorMessageManager::showTip(fmt::format("兑换{}成功", find<stage::Text>("text_mingcheng").text()));
+        ErrorMessageManager::showError(fmt::format("兑换{}成功", find<stage::Text>("text_mingcheng").text()));
         updateData();
     });
     BuyAndExchangeWindow::showView(
