@@ -25,6 +25,7 @@ bool worn(const protocol::PackItemVo& item) { return item.extension && !item.ext
 
 void PackageManager::reload()
 {
+    addCount_ = 0;
     loaded_.clear();
     for (const int type : packTypes) load(type);
     StarStoneManager::getInstance().reload();
@@ -191,5 +192,5 @@ void PackageManager::forget()
 {
     packs_.clear();
     loaded_.clear();
-    equipDebrisCount_ = 0;
+    equipDebrisCount_ = addCount_ = 0;
 }

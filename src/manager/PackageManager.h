@@ -69,6 +69,10 @@ public:
     /// A mark that hops while the thing can still be raised at the player's level.
     static void isUpgrade(stage::Node& mark, int level, int factor = 2, stage::Vec2 position = {193, 57});
 
+    // How many treasures came since the last load; the treasure window starts it anew.
+    int getAddCount() const { return addCount_; }
+    void setAddCount(int count) { addCount_ = count; }
+
     void forget() override;
 
 private:
@@ -82,5 +86,6 @@ private:
     std::map<int, Snapshot<protocol::GridPackVo>> packs_;
     std::set<int> loaded_;  // since the last load began
     int equipDebrisCount_ = 0;
+    int addCount_ = 0;
     OneRequest expansion_;
 };

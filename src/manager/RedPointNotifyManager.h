@@ -48,6 +48,8 @@ public:
 
     // The buttons hold an "icon_tishi" with a "Label_tishino".
     void addMainBtn(const Dot& dot, stage::Widget& button) { buttons_[dot.name] = &button; }
+    void removeMainBtnId(const Dot& dot) { buttons_.erase(dot.name); }
+    void removeTable() { buttons_.clear(); }
     /// Draws all dots, once the buttons are there.
     void checkNotifyInfo();
 

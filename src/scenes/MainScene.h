@@ -20,6 +20,7 @@ public:
     static stage::Node& getGuideLayer() { return getLayerByType(Layer::GUIDE_LAYER); }
     static stage::Node& getGuiderLayer() { return getLayerByType(Layer::GUIDER_LAYER); }
     static stage::Node& getMsgLayer() { return getLayerByType(Layer::MSG_LAYER); }
+    static stage::Node& getNoticLayer() { return getLayerByType(Layer::NOTICE_LAYER); }
     static stage::Node& getSysMsgLayer() { return getLayerByType(Layer::SYSMSG_LAYER); }
 
     /// The dark mask below the open windows; while it is shown the current view gets no touches.

@@ -22,6 +22,7 @@ public:
     static void showScene(std::shared_ptr<View> view);
     /// Replaces the current view and keeps the open windows.
     static void showUiScene(std::shared_ptr<View> view);
+    static void replaceUiScene(std::shared_ptr<View> view) { showUiScene(std::move(view)); }
 
     static void addUI(std::shared_ptr<View> window, MainScene::Layer layer = MainScene::Layer::UI_LAYER);
     static void removeUI(View& window);

@@ -10,4 +10,5 @@ struct DelayCall {
         stage::Scheduler& scheduler = stage::App::get().scheduler();
         return repeat ? scheduler.every(seconds, std::move(function)) : scheduler.once(seconds, std::move(function));
     }
+    static void removeDelay(int id) { stage::App::get().scheduler().remove(id); }
 };

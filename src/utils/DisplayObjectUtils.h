@@ -10,6 +10,7 @@ class DisplayObjectUtils : public Singleton<DisplayObjectUtils> {
 public:
     static void setDisplayGray(stage::Node* node, const std::string& key = {});
     static void cancelDisplayGray(stage::Node* node, const std::string& key);
+    static void clearGls() { getInstance().greyed_.clear(); }
 
 private:
     std::set<std::string> greyed_;

@@ -8,6 +8,7 @@ struct GameSystem {
     static void pretend(const std::string& platform) { name() = platform; }
     static bool isIOS() { return platform() == "ios"; }
     static bool isAndroid() { return platform() == "android"; }
+    static bool isComputer() { return platform() == "windows" || platform() == "mac"; }
 
 private:
     static std::string& name();

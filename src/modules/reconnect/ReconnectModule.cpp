@@ -8,7 +8,6 @@
 #include "modules/fight1/FightFactory.h"
 #include "modules/login/LoginFactory.h"
 #include "modules/reconnect/model/NetStateModel.h"
-#include "modules/reconnect/view/ReconnectHintUI.h"
 #include "modules/talkScene/talkView.h"
 #include "publicUi/CommonHintWindow.h"
 #include "publicUi/newguider/GuiderManager.h"
@@ -16,6 +15,7 @@
 #include "scenes/LoadingScene.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
+#include "utils/ObjectFactory.h"
 
 namespace {
 
@@ -69,7 +69,8 @@ void ReconnectModule::showHintUI()
 void ReconnectModule::openReconnectHintUI()
 {
     NetStateModel::getInstance().setReconnectState(false);
-    if (!SceneManager::getUIByName("ReconnectHintUI")) SceneManager::addUI(std::make_shared<ReconnectHintUI>(), MainScene::Layer::SYSMSG_LAYER);
+    if (!SceneManager::getUIByName("ReconnectHintUI"))
+        SceneManager::addUI(ObjectFactory::new_("modules.reconnect.view.ReconnectHintUI"), MainScene::Layer::SYSMSG_LAYER);
 }
 
 void ReconnectModule::openLoginUI()
