@@ -6,6 +6,7 @@
 #include "game/rules/Limits.h"
 #include "manager/ErrorMessageManager.h"
 #include "manager/PlayerHeroManager.h"
+#include "manager/RedPointNotifyManager.h"
 #include "modules/friends/FriendsModule.h"
 #include "modules/friends/model/FriendsModel.h"
 #include "modules/friends/view/FriendItems.h"
@@ -266,5 +267,5 @@ void FriendsModule::openWhatWaits()
 {
     const auto window = std::make_shared<FriendsView>();
     SceneManager::addUI(window);
-    if (FriendsModel::getInstance().getTipTimes() > 0) window->openGifts();
+    if (RedPointNotifyManager::getInstance().isHideOrShow3(protocol::GameModelConst::RedPointNotify_ID_FRIEND).shown) window->openGifts();
 }
