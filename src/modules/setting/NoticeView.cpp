@@ -8,7 +8,7 @@
 NoticeView::NoticeView(const std::vector<Notice>& notices) : Window("NoticeView", "YouXiGongGao"), room_(find("ScrollView_GongGao").size().height)
 {
     closeOn("Btn_JinRuYouXi");
-    updateNotice(notices);
+    if (!notices.empty()) updateNotice(notices);  // else they are still on their way
 }
 
 void NoticeView::updateNotice(const std::vector<Notice>& notices)
