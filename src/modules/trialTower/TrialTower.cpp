@@ -231,12 +231,13 @@ private:
     }
     static std::string untilNext() { return DateUtils::getTimeString(double(model().recover())) + "后恢复"; }
 
+    static void tellPassed() { ErrorMessageManager::showError("大破连环马已通关，请重置后再来进行挑战！"); }
     static void tellUsedUp() { ErrorMessageManager::showError("当前楼层挑战次数已经用完" + untilNext()); }
 
     void challenge()
     {
         if (model().getInfoData().challengeTimes <= 0) return tellUsedUp();
-        if (model().getInfoData().hasNextFloor == 1) return ErrorMessageManager::showError("大破连环马已通关，请重置后再来进行挑战！");
+        if (model().getInfoData().hasNextFloor == 1) return tellPassed();
         if (std::exchange(fighting_, true)) return;
         enemy_.setTouchable(false);
         enemy_.stopActions();
@@ -279,6 +280,7 @@ private:
     void sweep()
     {
         const protocol::TrialInfoVo& info = model().getInfoData();
+        if (info.hasNextFloor == 1) return tellPassed();
         if (info.currentFloor > info.maxFloor) return refuse(rules::notPassedYet);
         if (info.challengeTimes <= 0) return tellUsedUp();
         const int floors = info.maxFloor - info.currentFloor + 1;
