@@ -180,7 +180,8 @@ def treasure_fragments(whole):
         id, quality = treasure["id"], treasure["quality"]
         count = 6 if quality >= 12 else 4 if quality >= 10 else 3
         colours = pictures[str(id)].partition(" ")[2]
-        for part, (word, shape) in enumerate(PARTS[str(id)[1]][:count], id * 10 + 1):
+        first = 1 if count == 3 and treasure["type"] == 5 else 0  # a book of three volumes has no cover
+        for part, (word, shape) in enumerate(PARTS[str(id)[1]][first:first + count], id * 10 + 1):
             rows.append(dict(id=part, name=f"{treasure['name']}·{word}", icon=picture_of(part, f"{shape} {colours}"), category=6, rarity=treasure["rarity"],
                              petDataId=id, intro=f"集齐{count}件可得{treasure['name']}。"))
     return rows
