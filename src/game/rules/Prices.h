@@ -32,15 +32,10 @@ constexpr int trucePrice = 20;
 
 constexpr int sectionResetPrice = 20;
 constexpr int eliteFightPrice(int boughtToday) { return 50 * (boughtToday + 1); }
-constexpr int sweepPrice = 5;                                                 // of each run
-constexpr int revivalSilver(int revivals) { return 200 * (revivals + 1); }    // in the fight at hand
-constexpr int inspirationPrice = 20, inspirationSilver = 10'000;              // against the boss; for silver it may fail
-constexpr int bossRevivalPrice(int revivals) { return 10 * (revivals + 1); }  // in his visit
-constexpr int bossRevivalPriceAfter(int price)
-{
-    int revivals = 0;
-    while (bossRevivalPrice(revivals) <= price) ++revivals;
-    return bossRevivalPrice(revivals);
-}
+constexpr int sweepPrice = 5;                                               // of each run
+constexpr int revivalSilver(int revivals) { return 200 * (revivals + 1); }  // in the fight at hand
+constexpr int inspirationPrice = 20, inspirationSilver = 10'000;            // against the boss; for silver it may fail
+constexpr int dearerBossRevival = 10;
+constexpr int bossRevivalPrice(int revivals) { return dearerBossRevival * (revivals + 1); }  // in his visit
 
 }  // namespace rules

@@ -160,7 +160,7 @@ void QiuAttackingView::revive()
 {
     askOnce("btn_fuhuo", Service::reviveRequest(), [this](const protocol::QiuReviveVo& result) {
         if (!result.success) return ErrorMessageManager::showError("复活失败");
-        setNumber("text_fuhuohuafei", player_.reviveGold = rules::bossRevivalPriceAfter(player_.reviveGold));
+        setNumber("text_fuhuohuafei", player_.reviveGold += rules::dearerBossRevival);
         updateAttackQiuTimer(0);
         ErrorMessageManager::showTip("恭喜成功复活");
     });
