@@ -14,7 +14,7 @@ void GuildListItem::setItemData(const protocol::GuildSummaryVo& guild)
 {
     setNumber("AtlasLabel_paiming", guild.rank);
     setText("text_mingcheng", guild.name);
-    setNumber("text_dengji", guild.level);
+    setText("text_dengji", fmt::format("LV.{}", guild.level));
     setText("text_dangjia", guild.captainName);
     setText("text_dangjiadengji", fmt::format("{}级", guild.captainLevel));
     setText("text_renshu", fmt::format("{}/{}", guild.memberCount, guild.memberUpperLimit));
