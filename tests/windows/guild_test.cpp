@@ -67,6 +67,9 @@ TEST_F(GuildWindowsTest, OnlyTheAwaitedAnswerFillsTheList)
     app.tap("btn_chazhao");
     app.step(1);
     EXPECT_EQ(rows(), 1) << "what was found stays";
+    app.tap("text_shanzhaishuru");
+    for (int character = 0; character < 2; ++character) app.app().keys().erase();
+    EXPECT_TRUE(app.until([this] { return rows() == 6; })) << "until the field is emptied";
 }
 
 TEST_F(GuildWindowsTest, AcceptedWhileTheFoundingWindowIsOpen)

@@ -29,6 +29,9 @@ public:
         auto& name = find<stage::TextField>("text_shanzhaishuru");
         name.setPlaceholder("输入山寨名称进行查找");
         name.setLimit(rules::longestGuildName);
+        name.onChange([this, &name] {
+            if (searched_ && name.text().empty()) fetch(1);
+        });
         onTap("btn_chazhao", [this] { search(); });
         setVisibleOf("btn_chuangjianshanzhai", mayApply);
         onTap("btn_chuangjianshanzhai", GuildModule::openGuildCreateView);
@@ -72,6 +75,7 @@ private:
 
     void show(protocol::GuildListPageVo page)
     {
+        searched_ = false;
         GuildModel::getInstance().setCoolingCountDown(page.coolingCountDown);
         std::ranges::stable_sort(page.guildList, {}, [](const auto& guild) { return std::pair(guild.applyStatus == 0, guild.rank); });
         if (page.page <= 1) empty();
@@ -88,6 +92,7 @@ private:
     {
         const std::string& name = find<stage::TextField>("text_shanzhaishuru").text();
         if (name.empty()) return ErrorMessageManager::showError("请先输入山寨名称再查找！");
+        searched_ = true;
         askForList<Guilds>(GuildService::findGuildRequest(name), [this](const Guilds& found) {
             empty();
             append(found);
@@ -126,6 +131,7 @@ private:
     stage::ListView& list_;
     std::deque<GuildListItem> items_;
     int asked_ = 0, awaited_ = 0;  // the number of the request whose answer fills the list; 0 for none
+    bool searched_ = false;        // since the last page came
 };
 
 }  // namespace
