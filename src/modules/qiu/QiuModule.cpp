@@ -124,9 +124,10 @@ private:
         const auto& hit = model().getQiuDamage();
         if (!hit) return;
         fight_.updateParPercent(hit->hp, model().getHpLimit());
-        const auto label = addChild(labelOf(*hit), 1);
+        const auto label = layout().addChild(labelOf(*hit), 1);  // the ranking lies above
+        const auto [width, height] = layout().size();
         stage::App& app = stage::App::get();
-        label->setPosition(app.random(-180, 200), app.random(-120, 180));
+        label->setPosition(width / 2 + app.random(-180, 200), height / 2 + app.random(-120, 180));
         label->run(stage::sequence({stage::scaleBy(0.08, 1.5), stage::scaleBy(0.08, 1 / 1.5), stage::wait(0.5), stage::removeSelf()}));
     }
 
