@@ -164,11 +164,16 @@ void addActors(std::vector<Figure>& cast, const std::string& res)
             families[block.head] = block.lines;
             continue;
         }
-        const Role role = readRole(block.head);
+        Role role = readRole(block.head);
+        if (role.names.empty())  // all fighters who keep their face
+            for (const auto& [avatar, fighter] : fighters)
+                if (fighter.figure == avatar && !fighter.action(ActionIDConst::TRANSFORM)) role.names.push_back(std::to_string(avatar));
         for (const std::string& number : role.names) {
             const ActorConfig* fighter = role.family == "fights" ? &fighters.at(std::stoi(number)) : nullptr;
             const std::vector<Action> actions = actionsOf(families.at(role.family), "actor_" + number, fighter, fighters);
-            const auto add = [&](const std::string& who, const std::string& look) {
+            const auto add = [&](const std::string& who, const std::string& like) {
+                if (!looks.contains(like)) throw std::runtime_error("art/heroes.txt has no line for " + like);
+                const std::string& look = looks.at(like);
                 const std::string name = "actor_" + who;
                 ActorLook wears = role.wears;
                 if (fighter) wears.width = fighter->width, wears.height = fighter->height;
@@ -177,12 +182,12 @@ void addActors(std::vector<Figure>& cast, const std::string& res)
                 for (const Action& action : actions) recipe += told(action);
                 cast.push_back({"res/actor/" + name + "/" + name, recipe, [=] { return makeActor(look, actions, *motions, wears); }});
             };
-            add(number, looks.at(role.look.empty() ? number : role.look));
+            add(number, role.look.empty() ? number : role.look);
             if (!fighter) continue;
             std::set<std::string> others;
             for (const auto& [hero, own] : fighter->looks) others.insert(own.begin(), own.end());
             others.erase(number);
-            for (const std::string& other : others) add(other, looks.at(other));
+            for (const std::string& other : others) add(other, other);
         }
     }
 }

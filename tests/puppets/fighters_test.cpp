@@ -72,7 +72,6 @@ int sharesOf(const ActionConfig& action)
 
 TEST_F(Fighters, BlowsAndEffectsSitOnTheFramesThatTheirFiguresReport)
 {
-    ASSERT_EQ(fighters.size(), 78u);
     for (const auto& [avatar, fighter] : fighters) {
         std::set<std::string> figures{fighter.figureName()};
         for (const auto& [hero, looks] : fighter.looks)

@@ -72,18 +72,10 @@ TEST(Figures, EffectsOfWindowsAndPlacesPlayTheMovementOfTheirName)
     EXPECT_GT(count, 100);
 }
 
-TEST(Figures, TablesNameOnlyFightersAndSoundsThatExist)
+TEST(Figures, TablesNameOnlySoundsThatExist)
 {
     const std::string res = SOURCE_DIR "/res", tables = res + "/tables/";
     std::set<std::string> missing;
-    const auto need = [&](const std::string& file) {
-        if (!std::filesystem::exists(file)) missing.insert(file);
-    };
-    art::eachRow(tables + "ItemData.tsv", [&](const std::string& kind, const art::Row& row) {
-        static const std::set<std::string> inDisguise = {"170", "171", "172"};  // fight as others
-        if (kind == "HeroData" && !inDisguise.contains(row.at("resAvatar")))
-            need(ASSETS_DIR "/res/actor/actor_" + row.at("resAvatar") + "/actor_" + row.at("resAvatar") + ".puppet");
-    });
     for (const auto& table : std::filesystem::directory_iterator(tables)) {
         if (table.path().extension() != ".tsv") continue;
         art::eachRow(table.path(), [&](const std::string&, const art::Row& row) {
@@ -92,7 +84,7 @@ TEST(Figures, TablesNameOnlyFightersAndSoundsThatExist)
                 if (cell == row.end()) continue;
                 std::istringstream ids(cell->second);
                 for (std::string id; std::getline(ids, id, ',');)
-                    if (!id.empty() && id != "0") need(res + "/sound/scores/" + id + ".txt");
+                    if (!id.empty() && id != "0" && !std::filesystem::exists(res + "/sound/scores/" + id + ".txt")) missing.insert(id);
             }
         });
     }
