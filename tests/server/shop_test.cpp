@@ -89,7 +89,7 @@ TEST_F(ShopTest, TheFirstRecruitsAreWorthIt)
     }
 }
 
-/// In gold, over so many recruits by the table.
+/// In gold, over so many recruits by the table. Each new hero with four stars makes it dearer by a twentieth.
 TEST_F(ShopTest, AFiveStarHeroCostsWhatItShould)
 {
     const auto chance = [](int kind) {
@@ -98,8 +98,8 @@ TEST_F(ShopTest, AFiveStarHeroCostsWhatItShould)
             if (row.recruitedType == kind) all += row.weight, five += row.starLevel == 5 ? row.weight : 0;
         return five / all;
     };
-    EXPECT_NEAR(rules::heroPrice.one / chance(Const::PlayerShopVo_CONSTHERO), 1600, 80);
-    EXPECT_NEAR((rules::starGeneralPrice.ten + 10 * rules::starGeneralPrice.one) / 2.0 / (1 + 9 * chance(Const::PlayerShopVo_CONSTSTAR)), 800, 40);
+    EXPECT_NEAR(rules::heroPrice.one / chance(Const::PlayerShopVo_CONSTHERO), 1600, 200);
+    EXPECT_NEAR((rules::starGeneralPrice.ten + 10 * rules::starGeneralPrice.one) / 2.0 / (1 + 9 * chance(Const::PlayerShopVo_CONSTSTAR)), 800, 100);
 }
 
 TEST_F(ShopTest, EqualThingsShareOnePlace)
