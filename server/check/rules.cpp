@@ -83,11 +83,14 @@ void checkItems(Faults& faults)
 /// The handbook has blocks down to white, of treasures down to green.
 void checkHandbook(Faults& faults)
 {
+    const auto& recruits = DataCache::getDataList<HeroRecruitedData>();
     for (const ItemData& item : DataCache::getDataList<ItemData>()) {
         if (!item.illustrated()) continue;
         const bool hero = item.kind() == "HeroData" && !item.hero().player, equip = item.kind() == "EquipData", treasure = item.kind() == "PetData";
         if (!hero && !equip && !treasure) fault(faults, item, "illustrated", "the handbook has no page for it");
         if (item.rarity() < (treasure ? 3 : 2)) fault(faults, item, "illustrated", "no block of the handbook shows it");
+        if (hero && std::ranges::find(recruits, item.id(), &HeroRecruitedData::heroId) == recruits.end())
+            fault(faults, item, "id", "HeroRecruitedData has no row for this hero");
     }
 }
 

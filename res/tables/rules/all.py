@@ -12,7 +12,8 @@ here = Path(__file__).resolve().parent
 
 def run(rules):
     for program in ORDER:
-        subprocess.run([sys.executable, "-B", rules / f"{program}.py"], check=True)
+        if subprocess.run([sys.executable, "-B", rules / f"{program}.py"]).returncode:
+            sys.exit(1)
 
 
 def differences(res, other):
@@ -27,7 +28,7 @@ def differences(res, other):
 def check():
     res = here.parent.parent
     with tempfile.TemporaryDirectory() as folder:
-        for part in ("tables", "art"):
+        for part in ("tables", "art", "fight"):
             shutil.copytree(res / part, Path(folder) / part, ignore=shutil.ignore_patterns("__pycache__"))
         run(Path(folder) / "tables" / "rules")
         found = list(differences(res, Path(folder)))

@@ -1,4 +1,5 @@
 """Reads the lists of facts in this folder and writes tables."""
+import sys
 from pathlib import Path
 
 here = Path(__file__).parent
@@ -8,6 +9,11 @@ def facts(name):
     """The lines of a list, cut at "|"; notes and empty lines are left out."""
     lines = (here / f"{name}.txt").read_text(encoding="utf-8").splitlines()
     return [[cell.strip() for cell in line.split("|")] for line in lines if line and not line.startswith("#")]
+
+
+def need(key, lines, file):
+    """What a list has for this key. Who has forgotten the line reads which."""
+    return lines[key] if key in lines else sys.exit(f"{file} has no line for {key}")
 
 
 def rarity_of(quality):

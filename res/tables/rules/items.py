@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Writes ItemData and the recipes of its pictures from the lists in this folder."""
-from facts import block, facts, here, rarity_of, write
+from facts import block, facts, here, need, rarity_of, write
 
 PLAYER_NAMES = {"man": "男主角", "woman": "女主角"}
 ROMAN = ["一", "二", "三", "四", "五", "六"]
@@ -64,6 +64,8 @@ def karma_ids():
 
 def heroes():
     karma = karma_ids()
+    fights = (here.parent.parent / "fight" / "fighters.txt").read_text(encoding="utf-8").splitlines()
+    fighters = {name: line for line in fights if line[:1].isdigit() for name in line.split()}
     rows = []
     # The player's own hero, one for each rarity that the constellation lifts it to.
     for first, sex, avatar, numbers, talk in ((101, "man", "1", (92, 82, 92, 86), "18001"), (111, "woman", "2", (88, 88, 88, 92), "18004")):
@@ -83,12 +85,13 @@ def heroes():
         rows.append(row | dict(name=name, icon="305" if rarity == 5 else str(id), resAvatar="305", nickname="天上来客", occupation=1, starName="值日星",
                                starIntro="奉旨下凡，倾囊相授", intro=text, skillDataIds=[176, 276], maxExp=maximum, baseExp=base))
     for id, name, nickname, star, occupation, quality, avatar, *numbers, verse, life in facts("heroes"):
-        kind = skills[id][2]
+        need(avatar, fighters, "fight/fighters.txt")
+        kind = need(id, skills, "skills.txt")[2]
         row = fighter(int(id), int(quality), int(id[0]), kind, *numbers)
         voice = CALLS.get(id, VOICE[occupation])
         rows.append(row | dict(
             name=name, icon=avatar, intro=life, resAvatar=avatar, nickname=nickname, starName=star, starIntro=verse,
-            occupation="武剑术道".index(occupation) + 1, illustrated=True, skillDataIds=skills_of(id), karmaDataIds=karma[name],
+            occupation="武剑术道".index(occupation) + 1, illustrated=True, skillDataIds=skills_of(id), karmaDataIds=need(name, karma, "bonds.txt"),
             advanceNatures=talents(int(id), occupation, kind) if id[0] != "3" else [], phrasesSound=voice))
     for id, name, nickname, rarity, avatar, portrait, like, *numbers, who in facts("enemies"):
         row = fighter(int(id), 3 + 2 * int(rarity), int(rarity), skills[like][2], *numbers)

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Writes KarmaData, the fate bonds of the heroes."""
-from facts import block, facts, write
+from facts import block, facts, need, write
 
 ATTRIBUTES = {"攻击": 1, "物防": 5, "法防": 6, "生命": 12}
 MOST = 6  # bonds that a hero lists
@@ -18,7 +18,7 @@ def bonds():
     fellows = {name: [] for name in ids}
     for line in facts("bonds"):
         for name in line[1].split():
-            fellows[name].append(line)
+            need(name, fellows, "heroes.txt").append(line)
     rows = []
     for name, hero in sorted(ids.items(), key=lambda entry: entry[1]):
         texts = []

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Writes ItemObtainData: where each item can be had, gathered from the tables that give it."""
-from facts import block, here, write
+from facts import block, here, need, write
 
 CHESTS = ("1008", "1010", "1012", "1216", "1217", "1078", "1079", "1080", "1083", "1084", "1085", "1218")
 CHEST, SUMMON_RAIDS, RECRUIT, BLACK_MARKET, MOUNT_RAIDS, ARENA, GUILD, EXPEDITION = 1, 2, 3, 4, 5, 7, 8, 9
@@ -29,7 +29,7 @@ def main():
     for table, column, way in (("AthleticsExchangeData", "itemId", ARENA), ("GuildPropsData", "itemId", GUILD), ("GuildTreasureData", "itemId", GUILD),
                                ("ExpeditionStageData", "itemId", EXPEDITION), ("HeroRecruitedData", "heroId", RECRUIT), ("BlackMarketData", "goodsId", BLACK_MARKET)):
         for row in rows_of(table):
-            ways[row[column]].add(way)
+            need(row[column], ways, "ItemData").add(way)
     for row in items.values():
         raids = {"5": SUMMON_RAIDS, "6": MOUNT_RAIDS}.get(items[row["petDataId"]]["type"] if row.get("petDataId") else row["type"] if row["_class"] == "PetData" else "")
         if raids:
@@ -49,7 +49,7 @@ def main():
 
     rows = []
     for item, row in items.items():
-        if 401 <= int(item) <= 417:
+        if RECRUIT in ways[item] and row["rarity"] == "4":
             rows.append(dict(id=int(item), sectionDataIds=sections[item][:1], dropTypes=[CHEST, 0, RECRUIT, BLACK_MARKET, 0]))
         elif ways[item] or sections[item]:
             places = sections[item]
