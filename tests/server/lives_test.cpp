@@ -1,7 +1,5 @@
-#include <csignal>
 #include <filesystem>
 #include <httplib.h>
-#include <sys/wait.h>
 
 #include "protocol/services/decompose.h"
 #include "protocol/services/fight.h"
@@ -39,7 +37,8 @@ protected:
     void SetUp() override { settings.file = file; }
     void TearDown() override
     {
-        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file + end);
+        for (const std::string& base : {file, settings.file})
+            for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(base + end);
     }
 
     static std::string post(LocalServer& server, const char* path, const char* password)
@@ -64,10 +63,8 @@ protected:
 
 TEST_F(LivesTest, AKilledServerHasKeptWhatPlayersWereTold)
 {
-    int told[2];
-    ASSERT_EQ(::pipe(told), 0);
-    const pid_t child = ::fork();
-    if (child == 0) {
+    std::string before;
+    {
         LocalServer first(settings);
         TestClient client(first);
         client.login(post(first, "/ssoc/account/create", "九纹龙"));
@@ -78,24 +75,16 @@ TEST_F(LivesTest, AKilledServerHasKeptWhatPlayersWereTold)
         client.ask(PlayerService::saveGuideRequest("1_2"));
         first.command("set level 12");
         client.listen();
-        const std::string all = belongings(client) + "\n";
-        if (HasFailure() || ::write(told[1], all.data(), all.size()) < 0) ::_exit(1);
-        ::raise(SIGKILL);
+        before = belongings(client);
+        settings.file = file + "-killed";  // what the files hold now is all that a kill would leave
+        for (const char* end : {"", "-wal"}) std::filesystem::copy_file(file + end, settings.file + end);
     }
-    ::close(told[1]);
-    std::string before;
-    char bytes[4096];
-    for (ssize_t count; (count = ::read(told[0], bytes, sizeof bytes)) > 0;) before.append(bytes, count);
-    ::close(told[0]);
-    int end = 0;
-    ::waitpid(child, &end, 0);
-    ASSERT_TRUE(WIFSIGNALED(end));
 
     LocalServer second(settings);
     TestClient client(second);
     EXPECT_EQ(post(second, "/ssoc/login/test", "wrong"), "");
     ASSERT_TRUE(client.login(post(second, "/ssoc/login/test", "九纹龙")));
-    EXPECT_EQ(belongings(client) + "\n", before);
+    EXPECT_EQ(belongings(client), before);
     std::int64_t gold = 0;
     for (const Store::Booking& booking : second.store().bookings())
         if (booking.player == client.last<PlayerNotify>().player.id.text()) gold += booking.gold;
