@@ -4,7 +4,6 @@
 #include <cstdlib>
 #include <fstream>
 #include <gmock/gmock.h>
-#include <thread>
 #include <vector>
 
 #include "stage/clock.h"
@@ -53,6 +52,13 @@ struct SoundTest : testing::Test {
     }
     std::size_t heardBytes() const { return std::filesystem::file_size(folder / "heard"); }
 
+    /// Waits by the card's own clock, which is seldom that of the wall.
+    bool goesOn(double seconds) const
+    {
+        const std::size_t end = heardBytes() + std::size_t(seconds * 44100) * 8;
+        return waitUntil([] {}, [&] { return heardBytes() >= end; });
+    }
+
     /// Whether from now on this value alone is heard for a tenth of a second.
     bool hears(int value)
     {
@@ -89,8 +95,7 @@ TEST_F(SoundTest, MusicRepeatsAndPauses)
     EXPECT_TRUE(hears(1000));
     sound.playMusic("sound/low.wav");
     EXPECT_TRUE(hears(100));
-    const std::size_t begun = heardBytes();
-    EXPECT_TRUE(waitUntil([] {}, [&] { return heardBytes() > begun + 44100 * 8; }));
+    EXPECT_TRUE(goesOn(1));
     EXPECT_TRUE(hears(100)) << "it lasts half a second only";
 }
 
@@ -124,7 +129,7 @@ TEST_F(SoundTest, EffectsSoundTogetherUpToALimit)
     sound.playMusic("sound/low.wav");
     for (int i = 0; i < 40; ++i) {
         for (int at = 0; at < 3; ++at) sound.playEffect("sound/long.wav");  // the same at the same moment is heard once
-        std::this_thread::sleep_for(std::chrono::milliseconds(62));
+        ASSERT_TRUE(goesOn(0.1));
     }
     EXPECT_TRUE(hears(100 + 32 * 10));
     sound.pauseEffects();
@@ -143,7 +148,7 @@ TEST_F(SoundTest, RecordingsOfAnEffectAreHeardInTurnAndFromWhereItIsAsked)
     Sound sound(files, true);
     const auto play = [&](double from) {
         sound.playEffect("sound/long.wav", from);
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        EXPECT_TRUE(goesOn(0.1));
     };
     play(0);
     EXPECT_TRUE(hears(10));
