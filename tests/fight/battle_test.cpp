@@ -21,6 +21,7 @@ protected:
 TEST_F(BattleTest, NoSeedBreaksARuleAndAllKindsOfRecordsOccur)
 {
     std::map<std::string, int> heard;
+    std::map<int, std::set<int>> lasted;
     std::set<int> winners;
     for (unsigned seed = 1; seed <= 1000; ++seed) {
         Referee referee;
@@ -33,11 +34,14 @@ TEST_F(BattleTest, NoSeedBreaksARuleAndAllKindsOfRecordsOccur)
         winners.insert(*referee.winCamp);
         EXPECT_TRUE(!battle.outcome().won || referee.heard["DropHeroInst"] == 3) << "seed " << seed;
         for (auto& [name, times] : referee.heard) heard[name] += times;
+        for (auto& [state, rounds] : referee.lasted) lasted[state].merge(rounds);
     }
     EXPECT_EQ(winners.size(), 2u);
     for (const char* kind : {"InitUnitInst", "AddUnitInst", "RoundInst", "WaveInst", "AttackInst", "HpUpdateInst", "RageUpdateInst", "BuffUpdateInst",
              "DropHeroInst", "CounterStrikeInst", "TransformInst", "EndFightInst"})
         EXPECT_GT(heard[kind], 0) << kind;
+    EXPECT_EQ(*lasted.at(fight::poison).begin(), 2) << "rounds, where nothing prolonged it";
+    EXPECT_EQ(*lasted.at(fight::stun).begin(), 1);
 }
 
 TEST_F(BattleTest, ASeedGivesItsFightAgain)

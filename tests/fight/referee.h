@@ -14,10 +14,11 @@ class Referee {
 public:
     struct Fighter {
         protocol::FightUnitVo record;
-        std::set<int> states;
+        std::map<int, int> states;  // and the round in which each began
     };
-    std::map<int, Fighter> units;      // on the field
-    std::map<std::string, int> heard;  // how often each kind of record
+    std::map<int, Fighter> units;         // on the field
+    std::map<std::string, int> heard;     // how often each kind of record
+    std::map<int, std::set<int>> lasted;  // for how many rounds each state
     int rounds = 0;
     std::optional<int> winCamp;
 
@@ -122,9 +123,12 @@ private:
     }
     void follow(const protocol::BuffUpdateInst& update)
     {
-        Fighter& fighter = living(update.unitId, "state");
-        EXPECT_TRUE(update.remove ? fighter.states.erase(update.buffId) == 1 : fighter.states.insert(update.buffId).second)
-            << "state " << update.buffId << " of unit " << update.unitId;
+        auto& states = living(update.unitId, "state").states;
+        const auto [state, begins] = states.try_emplace(update.buffId, rounds);
+        EXPECT_NE(begins, update.remove) << "state " << update.buffId << " of unit " << update.unitId;
+        if (!update.remove) return;
+        if (sidesAlive().size() == 2) lasted[update.buffId].insert(rounds - state->second);  // else the wave's end has cut it short
+        states.erase(state);
     }
     void follow(const protocol::DropHeroInst& drop) { EXPECT_EQ(units[drop.deadUnitId].record.hp, 0); }
     void follow(const protocol::CounterStrikeInst& answer)
