@@ -1,6 +1,7 @@
 #include "game/data/ActivityTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/ShopTables.h"
+#include "game/rules/Limits.h"
 #include "game/rules/Prices.h"
 #include "protocol/services/activite.h"
 #include "protocol/services/daily_task.h"
@@ -115,8 +116,8 @@ TEST_F(ActivitiesTest, TheDrawKeepsItsPromises)
     for (int number = 2; number < 20; ++number) client.ask(ActiviteService::extractHeroRequest(1));
     const LimitHeroVo last = client.ask(ActiviteService::extractHeroRequest(1));
     EXPECT_TRUE(std::ranges::count(stars, std::vector{client.last<GetHeroNotify>().heroId}));
-    EXPECT_EQ(last.integral, 200);
-    EXPECT_EQ(last.freeGetNumber, 1) << "for 150 points";
+    EXPECT_EQ(last.integral, 20 * rules::pointsForDraw);
+    EXPECT_EQ(last.freeGetNumber, last.integral / rules::pointsForFreeDraw);
     EXPECT_EQ(last.ownRank, 1);
     EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 100000 - 19 * rules::limitedHeroPrice);
 

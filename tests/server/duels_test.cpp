@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/data/ArenaTables.h"
 #include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/athletics.h"
@@ -67,7 +68,7 @@ TEST_F(DuelsTest, WhoBeatsSomebodyAboveTakesHisPlace)
     }
     EXPECT_TRUE(won && lost);
 
-    server.command("set energy 7");
+    server.command("set energy " + std::to_string(4 * rules::duelEnergy - 1));
     server.command("set prestige 100");
     info = arena();
     const AthleticsMultiResultVo many = client.ask(AthleticsService::multiChallengeRequest(info.athleticsRivals.back().rank, 5));
@@ -135,7 +136,7 @@ TEST_F(DuelsTest, PrestigeBuysUpToALimit)
     EXPECT_EQ(client.refusal(exchange(9, -1)), 50004);
     EXPECT_EQ(client.refusal(exchange(9, 4)), 31003) << "three a day";
     EXPECT_EQ(client.ask(exchange(9, 3)).size(), 1u);
-    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 20'000 - 3 * 300);
+    EXPECT_EQ(client.last<PlayerCurrencyNotify>().value, 20'000 - 3 * DataCache::getAthleticsExchangeData(9)->needPrestige);
     EXPECT_EQ(client.refusal(exchange(9, 1)), 31003);
     now += day;
     client.listen();
@@ -189,7 +190,7 @@ TEST_F(DuelsTest, AFragmentIsTakenFromItsOwnerUnlessHeHasATruce)
     EXPECT_EQ(owner.refusal(SnatchService::noFightRequest(Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_PROPS)), 20012);
     EXPECT_EQ(client.refusal(SnatchService::snatchRequest(his, fragment)), 31005);
     EXPECT_EQ(offered(), 1);
-    now += 5 * hour;
+    now += rules::truceHours * hour;
     EXPECT_EQ(offered(), 2);
 
     client.ask(SnatchService::noFightRequest(Const::SnatchPlayerVo_NO_FIGHT_CONSUME_TYPE_GOLD));
@@ -213,7 +214,7 @@ TEST_F(DuelsTest, TenRaidsEndWithTheFragment)
     const auto targets = client.ask(SnatchService::refreshTargetsRequest(fragment));
     const auto robot = std::ranges::find(targets, true, &SnatchPlayerVo::robot);
     EXPECT_EQ(client.refusal(SnatchService::snatchMultiTimesRequest(robot->id, fragment)), 10013);
-    server.command("set level 55");
+    server.command("set level " + std::to_string(rules::manyRaidsLevel));
     server.command("set energy 100");
     SnatchMultiResultVo result;
     for (int series = 0; series < 10 && !result.petDebrisDataId; ++series)

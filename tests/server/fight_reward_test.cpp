@@ -26,7 +26,7 @@ constexpr Action<void()> endFight{"test.endFight"};
 constexpr Action<void()> loseTickets{"test.loseTickets"};
 const Service service([](ServiceTable& table) {
     table.serve(endFight, [](Player& player) { player.state<LastFight>() = fought; });
-    table.serve(loseTickets, [](Player& player) { player.bag.take(1099, player.bag.count(1099)); });
+    table.serve(loseTickets, [](Player& player) { player.bag.take(rules::sweepTicket, player.bag.count(rules::sweepTicket)); });
 });
 
 class FightRewards : public ServerTest {
@@ -83,7 +83,8 @@ TEST_F(FightRewards, AVictoryPaysOnceAndTellsTheLevelByItself)
     EXPECT_EQ(player().silver, 10'050);
 
     const SectionRewardVo harder = win(1, 2);
-    EXPECT_EQ(std::tuple(harder.silver, harder.spirit, harder.firstPass), std::tuple(75, 37, false));
+    EXPECT_EQ(std::tuple(harder.silver, harder.spirit, harder.firstPass),
+        std::tuple(rules::onDifficulty(2, reward.silver), rules::onDifficulty(2, reward.spirit), false));
     end(story, 2, 1, false);
     const SectionRewardVo lost = client.ask(AdventureService::fightRewardRequest());
     EXPECT_EQ(std::tuple(lost.sectionDataId, lost.silver, lost.exp, lost.playerLevel), std::tuple(2, 0, 0, 2));
@@ -146,7 +147,7 @@ TEST_F(FightRewards, SweepsTakeFreeOnesThenTicketsThenGold)
     EXPECT_EQ(player().stamina, before.stamina - most * DataCache::getSectionData(31)->needStamina);
     int tickets = 0;
     for (const auto& item : client.ask(ItemService::getPackRequest(Const::GridPackVo_PACK_TYPE_PROPS)).items)
-        if (item->itemId == 1099) tickets = item->count;
+        if (item->itemId == rules::sweepTicket) tickets = item->count;
     EXPECT_GE(tickets, 20);
     EXPECT_EQ(sweep(31), most);
     EXPECT_EQ(client.refusal(AdventureService::fightMultiTimesRequest(31, 1)), 30002) << "ten a day";

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "game/data/GuildTables.h"
+#include "game/rules/Limits.h"
 #include "game/rules/Prices.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/athletics.h"
@@ -95,8 +97,8 @@ TEST_F(GuildTest, WhoLeavesWaitsADayWhoIsExpelledDoesNot)
     other.ask(GuildService::quitGuildRequest());
     EXPECT_EQ(other.refusal(GuildService::createGuildRequest(2, "新寨")), 41018);
     EXPECT_EQ(other.refusal(GuildService::applyJoinGuildRequest(named("清风寨").id)), 41018);
-    EXPECT_EQ(other.ask(GuildService::getGuildListRequest(1)).coolingCountDown, day);
-    pass(day);
+    EXPECT_EQ(other.ask(GuildService::getGuildListRequest(1)).coolingCountDown, rules::hoursOutsideGuilds * hour);
+    pass(rules::hoursOutsideGuilds * hour);
     EXPECT_EQ(other.refusal(GuildService::applyJoinGuildRequest(named("清风寨").id)), 0);
     EXPECT_EQ(own(other).name, "清风寨");
 }
@@ -155,19 +157,20 @@ TEST_F(GuildTest, GuildsOfTheServersOwnPeopleGrow)
 TEST_F(GuildTest, MembersGiveAndTake)
 {
     join();
-    server.command("set gold 1000");
+    server.command("set gold 100000");
+    const int given = rules::donations[0].points;
     EXPECT_EQ(other.refusal(GuildService::propsExchangeRequest(1)), 41007);
     const int points = own(other).upgradeStatus.totalConstruction;
     other.ask(GuildService::saloonConstructionRequest(1));
     EXPECT_EQ(other.refusal(GuildService::saloonConstructionRequest(3)), 41011);
     PlayerGuildVo guild = own(other);
-    EXPECT_EQ(guild.surplusContribute, 1500);
-    EXPECT_EQ(guild.upgradeStatus.totalConstruction, points + 1500);
+    EXPECT_EQ(guild.surplusContribute, given);
+    EXPECT_EQ(guild.upgradeStatus.totalConstruction, points + given);
     EXPECT_NE(guild.constructionStatus, 0);
 
     other.ask(GuildService::propsExchangeRequest(1));
     EXPECT_EQ(other.refusal(GuildService::propsExchangeRequest(1)), 50001) << "once a day";
-    EXPECT_EQ(own(other).surplusContribute, 1300);
+    EXPECT_EQ(own(other).surplusContribute, given - DataCache::getGuildPropsData(1)->contribute);
     const auto treasures = guild.treasureList;
     ASSERT_EQ(treasures.size(), 4u);
     EXPECT_EQ(other.refusal(GuildService::treasureExchangeRequest(999)), 50004);
@@ -194,7 +197,7 @@ TEST_F(GuildTest, NoticesAndSearchesAreCleaned)
     rich.ask(GuildService::modifyNoticeRequest("\n\n\u202e今晚\n八点\u200b"));
     EXPECT_EQ(own(rich).notice, "今晚 八点");
     EXPECT_EQ(rich.refusal(GuildService::modifyNoticeRequest("\u200b\u200b")), 40013);
-    EXPECT_EQ(rich.refusal(GuildService::modifyNoticeRequest(std::string(31, 'x'))), 40010);
+    EXPECT_EQ(rich.refusal(GuildService::modifyNoticeRequest(std::string(rules::longestNotice + 1, 'x'))), 40010);
     EXPECT_EQ(rich.ask(GuildService::findGuildRequest("清风\u200b")).size(), 1u);
     EXPECT_EQ(rich.refusal(GuildService::findGuildRequest(std::string(50'000, 'x'))), 40010);
 }

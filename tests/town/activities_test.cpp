@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "game/rules/Prices.h"
 #include "manager/PlayerManager.h"
 #include "modules/activity/ActivityModule.h"
 #include "modules/activity/ActivityPages.h"
@@ -196,7 +197,7 @@ TEST_F(ActivitiesTest, WhatWasRecommendedAndBoughtIsRecommendedNoLonger)
 {
     app.login("小乙", "new");
     app.wait("MainView3");
-    app.server().command("set gold 1000");
+    app.server().command("set gold " + std::to_string(rules::growthPlanPrice));
     ActivityModule::openView(2);
     ASSERT_TRUE(app.until([&] { return shown("icon_tuijian#2"); })) << "the first payment, and the plan";
     app.tap("Btn_GouMai");
