@@ -8,7 +8,12 @@ if(GTest_FOUND)
   target_precompile_headers(test_app PRIVATE <gmock/gmock.h>)
 endif()
 
+# Every window, for tours, tests and figures alike. As objects: a linker leaves out of a library what only enters itself.
 file(GLOB samples CONFIGURE_DEPENDS windows/*samples.cpp)
-add_executable(tour app/tour_main.cpp ${samples})
-target_link_libraries(tour PRIVATE test_app)
+add_library(samples OBJECT ${samples})
+target_link_libraries(samples PUBLIC test_app)
+target_precompile_headers(samples REUSE_FROM test_app)
+
+add_executable(tour app/tour_main.cpp)
+target_link_libraries(tour PRIVATE samples)
 target_precompile_headers(tour REUSE_FROM test_app)

@@ -36,7 +36,7 @@ bench(equipment test_app)
 bench(treasures test_app)
 bench(leisure test_app)
 bench(settings test_app)
-bench(places test_app)
+bench(places samples)
 
 # What a player hears in ten minutes of city and fights, and its figures.
 if(TARGET band)
@@ -51,8 +51,6 @@ if(TARGET band)
 endif()
 
 # What the client takes of a phone: see bench/memory.sh. Not called "memory": that is a header of the standard library.
-file(GLOB samples CONFIGURE_DEPENDS windows/*samples.cpp)
-add_executable(phone ${CMAKE_CURRENT_SOURCE_DIR}/bench/memory.cpp ${samples})
-target_sources(places_bench PRIVATE ${samples})
-target_link_libraries(phone PRIVATE test_app PkgConfig::SDL)
+add_executable(phone ${CMAKE_CURRENT_SOURCE_DIR}/bench/memory.cpp)
+target_link_libraries(phone PRIVATE samples PkgConfig::SDL)
 target_link_options(phone PRIVATE -Wl,--wrap=SDL_CreateTexture,--wrap=SDL_DestroyTexture,--wrap=SDL_RenderGeometry,--wrap=SDL_RenderPresent)

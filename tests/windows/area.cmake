@@ -1,5 +1,5 @@
 set(windows_parts 3)
-area_tests(windows test_app)
+area_tests(windows test_app samples)
 
 # Those that press every button of every window run by themselves, and begin first.
 foreach(part RANGE 2)
