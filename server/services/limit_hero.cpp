@@ -173,10 +173,12 @@ void awardDraws(Player& player)
     if (draws.points >= rules::pointsForPresent)
         player.award(Const::RewardVo_TYPE_TIMELIMIT_HERO, {{211, present.generals}, {rules::silver, present.silver}, {1003, present.pills}}, name);
     const int rank = player.game.state<DrawRanking>().run == draws.run ? rankOf(rankingOf(player.game), player) : 0;
+    const auto prize = std::size_t(std::ranges::lower_bound(rules::prizeRanks, rank) - rules::prizeRanks.begin());
+    const auto& awards = prizesOf(draws.run).award;
     std::vector<DropItemVo> heroes;
-    if (rank >= 1 && rank <= 20) {
-        for (const auto& hero : numbersIn(prizesOf(draws.run).award[rank == 1 ? 0 : rank <= 3 ? 1 : 2], '|', ';')) heroes.push_back({hero[0], 1});
-    } else if (rank > 20 && rank <= 50) {
+    if (rank > 0 && prize < awards.size()) {
+        for (const auto& hero : numbersIn(awards[prize], '|', ';')) heroes.push_back({hero[0], 1});
+    } else if (rank > 0 && prize < rules::prizeRanks.size()) {
         const ItemData* hero = player.game.chance().draw(DataCache::getDataList<ItemData>(), [](const ItemData& row) {
             return row.kind() == "HeroData" && !row.hero().player && row.rarity() == 5 && row.quality() == bestHeroQuality ? 1 : 0;
         });

@@ -66,7 +66,7 @@ BOOST_DESCRIBE_STRUCT(SignInData, (), (id, giftBagId))
 struct TimeLimitHeroData {
     int id = 0;
     std::string starHero;              // heroes "id|id|id"
-    std::array<std::string, 3> award;  // heroes for rank 1, ranks 2 and 3, ranks 4 to 20
+    std::array<std::string, 3> award;  // heroes for the first of rules::prizeRanks
     std::string odds;
 };
 BOOST_DESCRIBE_STRUCT(TimeLimitHeroData, (), (id, starHero, award, odds))

@@ -1,5 +1,6 @@
 // Limits and gifts that stand in no table.
 #pragma once
+#include <array>
 #include <cstdint>
 
 namespace rules {
@@ -38,6 +39,7 @@ struct DrawPresent {
     int generals, silver, pills;
 };
 constexpr DrawPresent drawPresent{10, 200'000, 500};
+constexpr std::array<int, 4> prizeRanks{1, 3, 20, 50};  // the last one of each prize
 
 /// What the higher difficulties of a section bring, compared with the first one.
 constexpr std::int64_t onDifficulty(int difficulty, std::int64_t reward) { return difficulty > 1 ? reward * 3 / 2 : reward; }

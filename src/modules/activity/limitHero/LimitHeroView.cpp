@@ -5,6 +5,7 @@
 #include "game/data/ActivityTables.h"
 #include "game/data/ItemData.h"
 #include "game/data/items/HeroLooks.h"
+#include "game/rules/Limits.h"
 #include "game/rules/Prices.h"
 #include "game/rules/Rules.h"
 #include "manager/Me.h"
@@ -109,10 +110,11 @@ void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)
         for (const int id : heroesIn(heroes)) text += " " + DataCache::getHeroData(id)->name();
         return text;
     };
-    const std::pair<const char*, std::string> lines[] = {
-        {"第1", names(prizes.award[0])}, {"2~3", names(prizes.award[1])}, {"4~20", names(prizes.award[2])}, {"21~50", "随机获得12阶5星英雄"}};
     double top = place.size().height;
-    for (const auto& [ranks, prize] : lines) {
+    for (std::size_t i = 0; i < rules::prizeRanks.size(); ++i) {
+        const int first = i > 0 ? rules::prizeRanks[i - 1] + 1 : 1, last = rules::prizeRanks[i];
+        const std::string ranks = first == last ? fmt::format("第{}", last) : fmt::format("{}~{}", first, last);
+        const std::string prize = i < prizes.award.size() ? names(prizes.award[i]) : "随机获得12阶5星英雄";
         const auto line = place.addChild(std::make_shared<stage::RichText>(place.size().width));
         line->addText("排名", TextFieldUtils::inColor(textColor::yellow, {.size = 16}));
         line->addText(ranks, TextFieldUtils::inColor(textColor::green, {.size = 16}));
@@ -120,7 +122,7 @@ void LimitHeroView::showPrizes(const TimeLimitHeroData& prizes)
         line->addText(prize, TextFieldUtils::inColor(textColor::purple, {.size = 17}));
         line->setAnchor({0, 1});
         line->setPosition(0, top);
-        top -= place.size().height / double(std::size(lines));
+        top -= place.size().height / double(rules::prizeRanks.size());
     }
 }
 
