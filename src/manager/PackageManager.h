@@ -69,7 +69,7 @@ public:
     /// A mark that hops while the thing can still be raised at the player's level.
     static void isUpgrade(stage::Node& mark, int level, int factor = 2, stage::Vec2 position = {193, 57});
 
-    // How many treasures came since the last load; the treasure window starts it anew.
+    // For whoever counts: it starts at 0 with each load, and anew when the treasure window closes.
     int getAddCount() const { return addCount_; }
     void setAddCount(int count) { addCount_ = count; }
 

@@ -125,6 +125,8 @@ protected:
     }
 
 private:
+    void onDispose() override { PackageManager::getInstance().setAddCount(0); }
+
     bool waits_ = false;
 };
 
