@@ -13,7 +13,7 @@ struct EffectSize {
     std::vector<int> events = {};
 };
 
-/// Each layer is a line of effects.txt, the lowest first.
+/// Each layer is a line below the effect's own in res/art/puppets, the lowest first.
 Puppet makeEffect(const std::string& movement, const EffectSize& size, const std::vector<std::string>& layers);
 
 }  // namespace puppets

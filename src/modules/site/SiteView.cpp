@@ -164,7 +164,7 @@ void SiteModule::openSiteView(bool afterVictory)
     if (!opened && !ModuleOpenManager::checkOpen(protocol::GameModelConst::ModuleOpenData_ID_SITE)) return;
     SceneManager::addUI(std::make_shared<SiteView>());
     SiteControl::getSiteVO();
-    constexpr double victoryTold = 2.5;  // its tip takes all others with it
+    constexpr double victoryTold = 2.5;  // as its tip fades
     const auto tell = [] { ErrorMessageManager::showTip(fmt::format("城市升到{}级，可获得特产", rules::firstSpecialtyLevel)); };
     if (afterVictory) DelayCall::delay(tell, victoryTold);
 }
