@@ -31,7 +31,7 @@ std::string halved(const std::string& name)
 {
     constexpr std::string_view dot = "·";
     if (const std::size_t at = name.find(dot); at != name.npos) return name.substr(0, at) + "\n" + name.substr(at + dot.size());
-    const auto fromMiddle = [&](std::size_t at) { return std::abs(2 * std::ssize(name) / 2 - 2 * std::ptrdiff_t(at)); };
+    const auto fromMiddle = [&](std::size_t at) { return std::abs(std::ssize(name) - 2 * std::ptrdiff_t(at)); };
     std::size_t best = 0;
     for (std::size_t at = 1; at < name.size(); ++at)
         if ((name[at] & 0xC0) == 0xC0 && fromMiddle(at) < fromMiddle(best)) best = at;  // before a Chinese character
