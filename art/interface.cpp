@@ -154,23 +154,6 @@ void drawCardRim(cairo_t* cr, double w, double h, int rank)
     });
 }
 
-void drawBanner(cairo_t* cr, double cx, double y, const std::string& name)
-{
-    const double h = double(name.size() / 3) * 36 + 26;
-    auto path = [&] {
-        cairo_move_to(cr, cx - 24, y), cairo_line_to(cr, cx + 24, y), cairo_line_to(cr, cx + 24, y + h + 14);
-        cairo_line_to(cr, cx, y + h), cairo_line_to(cr, cx - 24, y + h + 14), cairo_close_path(cr);
-    };
-    shadow(cr, path);
-    path(), piece(cr, y, y + h, {hex(0xc5361f), hex(0x7d1a14)});
-    for (double edge : {cx - 18.5, cx + 18.5}) cairo_move_to(cr, edge, y + 4), cairo_line_to(cr, edge, y + h + 4);
-    outline(cr, color("gold"), 1.6);
-    roundRect(cr, cx - 30, y - 6, 60, 12, 5), brass(cr, y - 6, y + 6);
-    Lettering s = titleText;
-    s.size = 33;
-    labelDown(cr, s, name, cx, y + 13);
-}
-
 void drawStars(cairo_t* cr, double x, double y, double r, int on, int all)
 {
     for (int i = 0; i < all; ++i) {

@@ -18,7 +18,6 @@ void drawTab(cairo_t* cr, double x, double y, double w, double h, const std::str
 void drawCell(cairo_t* cr, double x, double y, double size, int rank);     // ground below the picture
 void drawCellRim(cairo_t* cr, double x, double y, double size, int rank);  // rim over the picture
 void drawCardRim(cairo_t* cr, double w, double h, int rank);
-void drawBanner(cairo_t* cr, double cx, double y, const std::string& name);  // hanging name ribbon
 void drawStars(cairo_t* cr, double x, double y, double r, int lit, int all);
 void drawBar(cairo_t* cr, double x, double y, double w, double h, double share, Color c);
 void drawSeal(cairo_t* cr, double cx, double cy, double size, const std::string& text, Color c = color("cinnabar"));  // stamp with one character

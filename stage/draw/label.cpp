@@ -45,13 +45,6 @@ void Label::setEdge(Color color, double width, int alpha)
     setStyle(std::move(style));
 }
 
-void Label::setShadow(Color color, Vec2 offset, int alpha)
-{
-    TextStyle style = style_;
-    style.shadow = color, style.shadowOffset = offset, style.shadowAlpha = alpha;
-    setStyle(std::move(style));
-}
-
 void Label::setBox(Size box, int lines)
 {
     if (box == box_ && lines == boxLines_) return;

@@ -21,7 +21,6 @@ public:
     void setFontSize(double size);
     void setColor(Color color);  // one colour from head to foot
     void setEdge(Color color, double width, int alpha = 255);
-    void setShadow(Color color, Vec2 offset, int alpha = 255);
 
     /// The text keeps to this box: it wraps, or with `lines` 1 shrinks first if its style lets it. A height of 0 takes what the text needs.
     void setBox(Size box, int lines = 0);

@@ -72,8 +72,6 @@ void Image::setText(const std::string& text)
     words().label.setText(text);
 }
 
-void Image::setTextStyle(const TextStyle& style) { words().label.setStyle(style); }
-
 std::shared_ptr<Widget> Image::twin() const
 {
     const auto fresh = like(std::make_shared<Image>());

@@ -36,7 +36,6 @@ public:
 
     const std::string& text() const;
     void setText(const std::string& text);
-    void setTextStyle(const TextStyle& style);
     bool textLeaves() const { return words_ && words_->label.lines().leaves; }  // runs over its box
 
 protected:
