@@ -1,9 +1,7 @@
 #include "stage/main.h"
 
 #include <SDL.h>
-#include <cstdio>
 #include <filesystem>
-#include <string_view>
 
 #include "stage/draw/sdl.h"
 
@@ -24,7 +22,7 @@ void takeOver(const fs::path& old, const fs::path& home)
 
 }  // namespace
 
-AppSettings windowSettings(const std::string& id, const std::string& title, int argc, char* argv[])
+AppSettings windowSettings(const std::string& id, const std::string& title)
 {
     AppSettings settings;
     settings.title = title;
@@ -35,9 +33,6 @@ AppSettings windowSettings(const std::string& id, const std::string& title, int 
     SDL_GetDisplayUsableBounds(0, &display);
     const double scale = std::min(display.w / 1280.0, display.h / 720.0) * 0.9;
     settings.width = int(1280 * scale), settings.height = int(720 * scale);
-    for (int i = 1; i + 1 < argc; ++i)
-        if (std::string_view(argv[i]) == "--size" && std::sscanf(argv[i + 1], "%dx%d", &settings.width, &settings.height) != 2)
-            throw std::runtime_error("--size takes a width and a height, such as 960x640");
     if (char* home = SDL_GetPrefPath("", id.c_str())) {
         settings.home = home;
         takeOver(fs::path(home).parent_path().parent_path() / title, home);

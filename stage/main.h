@@ -6,9 +6,9 @@
 
 namespace stage {
 
-/// A window as large as the display allows, or of the size that `--size WxH` asks for. By its id the machine knows the app: its windows are of that
-/// class, and its files in a folder of that name.
-AppSettings windowSettings(const std::string& id, const std::string& title, int argc, char* argv[]);
+/// A window as large as the display allows. By its id the machine knows the app: its windows are of that class, and its files in a folder of that
+/// name.
+AppSettings windowSettings(const std::string& id, const std::string& title);
 
 /// The folder that the running program lies in.
 std::string programFolder();

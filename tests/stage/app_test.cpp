@@ -58,7 +58,7 @@ TEST_F(WindowTest, AnInstalledAppKeepsEverythingInOneFolderAndTakesOverAnOlderOn
     std::ofstream(data / "江湖" / "record") << "older";
     std::ofstream(data / "rivers" / "record") << "newer";
     setenv("XDG_DATA_HOME", data.c_str(), 1);
-    const AppSettings settings = windowSettings("rivers", "江湖", 0, nullptr);
+    const AppSettings settings = windowSettings("rivers", "江湖");
     unsetenv("XDG_DATA_HOME");
 
     EXPECT_TRUE(fs::equivalent(settings.home, data / "rivers"));

@@ -1,0 +1,1 @@
+add_test(NAME desktop COMMAND ${CMAKE_CURRENT_SOURCE_DIR}/desktop/launchers.sh $<TARGET_FILE:play> WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
