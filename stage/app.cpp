@@ -140,7 +140,7 @@ void App::frame(double seconds)
         if (!mover.owner.gone()) guard(mover.move, seconds);
     std::erase_if(movers_, [](const Mover& mover) { return mover.owner.gone(); });
     pictures_->deliverHeld();
-    if (settings_.window) drawScene();
+    if (settings_.window && canvas_->seen()) drawScene();
 
     // What leaves now may let go of more.
     for (int round = 0; round < 100 && !leaving_.empty(); ++round) std::vector(std::exchange(leaving_, {})).clear();

@@ -26,6 +26,7 @@ Canvas::Canvas(std::unique_ptr<Device> device) : device_(std::move(device)) {}
 Canvas::~Canvas() = default;
 
 bool Canvas::card() const { return device_->card(); }
+bool Canvas::seen() const { return !device_->window || !(SDL_GetWindowFlags(device_->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)); }
 
 Size Canvas::output() const
 {

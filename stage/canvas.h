@@ -42,6 +42,7 @@ public:
     bool draft(const std::function<void()>& draw, const std::function<void(const Picture&)>& unread);
     void setIcon(const Pixels& icon);           // of the window
     bool card() const;                          // a graphics card draws, for which many pictures are no more than one
+    bool seen() const;                          // not while the window is minimised
     Size output() const;                        // in pixels
     Rect outputInScene() const;                 // with the black rims
     Vec2 fromShare(Vec2 share) const;           // the point of the scene at these shares of the window, from its upper left corner

@@ -104,6 +104,25 @@ TEST_F(WindowTest, SleepsInTheBackgroundAndTellsWhatItMissed)
     EXPECT_EQ(heard, "cancelled ");
 }
 
+TEST_F(WindowTest, DrawsOnlyWhatCanBeSeenAndGoesOnMeanwhile)
+{
+    struct Watched : Node {
+        void draw(Canvas&, const Brush&) override { drawn = true; }
+        bool drawn = false;
+    };
+    SDL_Window* window = SDL_GetWindowFromID(1);
+    int frames = 0;
+    app->scheduler().every(0, [&] { ++frames; });
+    for (const bool seen : {false, true}) {
+        (seen ? SDL_ShowWindow : SDL_HideWindow)(window);
+        const auto scene = std::make_shared<Watched>();
+        app->start(scene);
+        app->frame();
+        EXPECT_EQ(scene->drawn, seen);
+    }
+    EXPECT_EQ(frames, 2);
+}
+
 TEST_F(WindowTest, AnErrorAtTheStartIsReportedAndEndsIt)
 {
     std::string reported;
