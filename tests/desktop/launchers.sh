@@ -20,3 +20,29 @@ for launcher in ./play "$place/bin/shanshui"; do
 done
 "$place/bin/shanshui" --size 960 2>/dev/null && fail "half a size is none"
 [ ! -e "$XDG_DATA_HOME" ] || fail "who only asks leaves files"
+
+# Two play, each until his pipe closes. What their server says is complete when it has ended.
+cat >"$place/server" <<'END'
+#!/bin/sh
+echo "the server starts"
+cat
+echo "the server ends"
+END
+chmod +x "$place/server"
+mkfifo "$place/first" "$place/second"
+heard=$(
+    desktop/with-server "$place" "$place/server" cat "$place/first" &
+    first=$!
+    exec 3>"$place/first"
+    desktop/with-server "$place" "$place/server" cat "$place/second" 3>&- &
+    exec 4>"$place/second" 3>&-
+    wait $first
+    sleep 0.3
+    echo "the first has left"
+)
+case $heard in
+"the server starts
+the first has left
+the server ends"*) ;;
+*) fail "one server for all, until the last one leaves: $heard" ;;
+esac

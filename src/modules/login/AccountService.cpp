@@ -15,7 +15,7 @@ struct Refusal {
 };
 BOOST_DESCRIBE_STRUCT(Refusal, (), (code, msg))
 
-/// A game that brings its own server leaves word when that could not start: see desktop/shanshui.
+/// A game that brings its own server leaves word when that could not start: see desktop/with-server.
 std::string unreachableSince(stage::HttpError error)
 {
     const auto reason = error == stage::HttpError::noConnection ? stage::App::get().files().readSaved("server-failed") : std::nullopt;
