@@ -1,5 +1,6 @@
 #include "stage/canvas.h"
 
+#include <algorithm>
 #include <png.h>
 #include <utility>
 
@@ -143,7 +144,8 @@ Pixels Canvas::read() const
 {
     if (!device_->card()) device_->drawStrokes();
     Pixels pixels(int(output().width), int(output().height));
-    SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), pixels.width * 4);
+    if (SDL_RenderReadPixels(device_->renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(), pixels.width * 4) != 0)
+        std::ranges::fill(pixels.data, 0);
     return pixels;
 }
 

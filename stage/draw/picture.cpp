@@ -52,8 +52,10 @@ Pixels Picture::fetched() const
 {
     if (!sheet_) {
         Pixels all = source_();
-        if (all.width != across_ || all.height != down_) return {across_, down_};  // the file is broken, or has been taken away
-        return all;
+        if (all.width == across_ && all.height == down_) return all;
+        Pixels none(across_, down_);  // the file is broken, or has been taken away
+        std::ranges::fill(none.data, 0);
+        return none;
     }
     const auto sheet = sheet_->pixels();
     Pixels part(across_, down_);

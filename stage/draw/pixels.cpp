@@ -78,21 +78,20 @@ Pixels decodePng(std::string_view file)
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return {};
+    Pixels pixels(int(image.width), int(image.height));
     if (!(image.format & PNG_FORMAT_FLAG_COLORMAP)) {
-        Pixels pixels(int(image.width), int(image.height));
         image.format = PNG_FORMAT_BGRA;
         if (!png_image_finish_read(&image, nullptr, pixels.data.data(), 0, nullptr)) return {};
         std::ranges::transform(pixels.data, pixels.data.begin(), multiplied);
         return pixels;
     }
-    // The file's own numbers of colours, until they are looked up.
+    // The file's own numbers of colours wait in the last quarter: each is looked up before the pixels reach it.
     image.format = PNG_FORMAT_BGRA_COLORMAP;
     std::uint32_t colors[256] = {};
-    std::vector<std::uint8_t> numbers(std::size_t(image.width) * image.height);
-    if (!png_image_finish_read(&image, nullptr, numbers.data(), 0, colors)) return {};
+    const std::uint8_t* number = reinterpret_cast<std::uint8_t*>(pixels.data.data()) + 3 * pixels.data.size();
+    if (!png_image_finish_read(&image, nullptr, const_cast<std::uint8_t*>(number), 0, colors)) return {};
     std::ranges::transform(colors, colors, multiplied);
-    Pixels pixels(int(image.width), int(image.height));
-    std::ranges::transform(numbers, pixels.data.begin(), [&](std::uint8_t number) { return colors[number]; });
+    for (std::uint32_t& pixel : pixels.data) pixel = colors[*number++];
     return pixels;
 }
 

@@ -1,6 +1,7 @@
 // Pixels in memory, and what is done to them before they are drawn.
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -8,6 +9,11 @@
 #include "stage/geometry.h"
 
 namespace stage {
+
+/// Leaves what is new as it is: whoever makes pixels writes all of them at once.
+template <class Number> struct Uncleared : std::allocator<Number> {
+    static void construct(Number*) {}
+};
 
 /// Rows from the top. A pixel is 0xAARRGGBB, its colours multiplied by its alpha.
 struct Pixels {
@@ -18,7 +24,7 @@ struct Pixels {
     bool opaque() const;
 
     int width = 0, height = 0;
-    std::vector<std::uint32_t> data;
+    std::vector<std::uint32_t, Uncleared<std::uint32_t>> data;
 };
 
 /// Width and height, from so many bytes of the start of a PNG or JPEG file. None where they don't tell.

@@ -128,7 +128,7 @@ TEST(PixelsTest, WhatIsWhollyClearHasNoColour)
         "\0\0\0\1tRNS\0\x40\xe6\xd8\x66\0\0\0\x0bIDAT\x78\xda\x63\x60\x60\4\0\0\4\0\2\x2c\xde\x48\xad\0\0\0\0IEND\xae\x42\x60\x82",
         99);
     EXPECT_EQ(sizeOf(file), std::pair(2, 1));
-    EXPECT_EQ(decode(file).data, (std::vector<std::uint32_t>{0, 0xff00ff00}));
+    EXPECT_EQ(decode(file).data, (decltype(Pixels::data){0, 0xff00ff00}));
 }
 
 TEST(PixelsTest, AnOddEdgeIsHalvedByItself)
@@ -137,5 +137,5 @@ TEST(PixelsTest, AnOddEdgeIsHalvedByItself)
     source.data = {0xff000000, 0xff040000, 0xff000008,  //
         0xff080000, 0xff040000, 0xff000004,             //
         0x80000000, 0x80000000, 0x10203040};
-    EXPECT_EQ(halved(source).data, (std::vector<std::uint32_t>{0xff040000, 0xff000006, 0x80000000, 0x10203040}));
+    EXPECT_EQ(halved(source).data, (decltype(Pixels::data){0xff040000, 0xff000006, 0x80000000, 0x10203040}));
 }
