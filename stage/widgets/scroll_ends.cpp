@@ -85,14 +85,20 @@ ScrollEnds::Across lyingAcross(const Node& block, const Transform& place, double
     return most;
 }
 
+enum class Rows { Plain, Varied };  // a plain one has one colour from end to end
+
 /// Of so many pixels to a point.
-template <class PixelAt> PictureRef painted(Size size, PixelAt pixelAt)
+template <class PixelAt> PictureRef painted(Size size, Rows rows, PixelAt pixelAt)
 {
-    const auto paint = [size, pixelAt](int width, int height) {
+    const auto paint = [size, rows, pixelAt](int width, int height) {
         Pixels pixels(width, height);
-        for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x)
-                pixels.row(y)[x] = pixelAt((x + 0.5) * size.width / width, (y + 0.5) * size.height / height, width / size.width);
+        for (int y = 0; y < height; ++y) {
+            const auto at = [&](int x) { return pixelAt((x + 0.5) * size.width / width, (y + 0.5) * size.height / height, width / size.width); };
+            std::uint32_t* row = pixels.row(y);
+            if (rows == Rows::Plain) std::fill_n(row, width, at(0));
+            else
+                for (int x = 0; x < width; ++x) row[x] = at(x);
+        }
         return pixels;
     };
     return std::make_shared<const Picture>(paint, size);
@@ -126,7 +132,7 @@ void ScrollEnds::melt(End& end, bool last, bool wholly)
     if (end.picture && end.size == room) return;
     end.size = room;
     const double above = sideways_ ? 0 : last ? length - depth : -beyond;
-    end.picture = painted(room, [depth, last, wholly, above, sheet = *sheet_, sideways = sideways_](double right, double down, double) {
+    const auto pixelAt = [depth, last, wholly, above, sheet = *sheet_, sideways = sideways_](double right, double down, double) {
         constexpr double half = 0.65;  // of the line
         const double at = above + down, along = sideways ? right : down;
         const double share = wholly ? 1 : std::clamp((last ? along : depth + beyond - along) / depth, 0.0, 1.0);
@@ -135,7 +141,8 @@ void ScrollEnds::melt(End& end, bool last, bool wholly)
         const Color color =
             inside < half ? sheet.colors.line : between(sheet.colors.upper, sheet.colors.lower, (at - sheet.top) / (sheet.foot - sheet.top));
         return mixed(color, unsigned(std::lround(255 * share * share * (3 - 2 * share))));
-    });
+    };
+    end.picture = painted(room, sideways_ ? Rows::Varied : Rows::Plain, pixelAt);
 }
 
 void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
@@ -143,7 +150,7 @@ void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
     if (after_ < 1) return;
     const Size room = sideways_ ? Size{arrowRoom, 2 * arrowRoom} : Size{2 * arrowRoom, arrowRoom};
     if (!arrow_ || arrow_->size() != room)
-        arrow_ = painted(room, [sideways = sideways_](double right, double down, double scale) {
+        arrow_ = painted(room, Rows::Varied, [sideways = sideways_](double right, double down, double scale) {
             const double along = sideways ? right : down, across = std::abs((sideways ? down : right) - arrowRoom);
             const double far = fromLine({across, along}, {0, arrowRoom / 2 + arrowDeep}, {arrowWide, arrowRoom / 2 - arrowDeep});
             const auto cover = [&](double radius) { return unsigned(std::lround(255 * std::clamp((radius - far) * scale + 0.5, 0.0, 1.0))); };
