@@ -59,7 +59,7 @@ App* App::current() { return running; }
 App::App(AppSettings settings)
     : settings_(std::move(settings)), clock_(settings_.window), generator_(settings_.seed ? settings_.seed : std::random_device{}())
 {
-    returnLargeMemory();
+    reuseMemory();
     files_ = std::make_unique<Files>(settings_.roots, settings_.home);
     startInstalledUpdates(*files_);
     useInstalledUpdates(*files_);

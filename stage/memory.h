@@ -3,9 +3,10 @@
 
 namespace stage {
 
-/// From then on large pieces go back to the system once they are free. Left to itself the library keeps ever more of them.
-void returnLargeMemory();
-/// So do the small ones that are free now and lie between others. Takes a few milliseconds: for where nobody waits.
+/// From then on what one thread has let go serves the others, too, pictures included: the first touch of fresh memory takes longer than all that
+/// is done with it. Left to itself the library keeps some for each thread, and ever more of it.
+void reuseMemory();
+/// What is free now and lies between other pieces goes back to the system. Takes a few milliseconds: for where nobody waits.
 void returnScatteredMemory();
 
 }  // namespace stage
