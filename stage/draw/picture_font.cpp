@@ -21,6 +21,12 @@ std::map<std::string, double> numbersOf(std::istream& line)
     return numbers;
 }
 
+PictureRef cutOut(const PictureRef& all, const Rect& cell)
+{
+    const auto cut = [all, cell] { return *Picture(all, cell).pixels(); };
+    return std::make_shared<const Picture>(std::make_shared<const Pixels>(cut()), Size{cell.width, cell.height}, cut);
+}
+
 }  // namespace
 
 PictureFont readPictureFont(const std::string& text)
@@ -41,7 +47,7 @@ PictureFont readPictureFont(const std::string& text)
 }
 
 FontLabel::FontLabel(const std::string& font, const std::string& text)
-    : picture_(App::get().pictures().get(withEnding(font, ".png"))), font_(App::get().fonts().pictureFont(font))
+    : all_(App::get().pictures().get(withEnding(font, ".png"))), font_(App::get().fonts().pictureFont(font))
 {
     setUsualAnchor({0.5, 0.5});
     setText(text);
@@ -51,31 +57,40 @@ void FontLabel::setText(const std::string& text)
 {
     text_ = text;
     placed_.clear();
+    std::shared_ptr<const Pixels> read;  // once for all that are missing
     double x = 0;
     for (std::string_view rest = text; !rest.empty();) {
         const std::string_view all = rest;
-        const auto letter = font_->letters.find(nextCharacter(rest));
-        if (letter != font_->letters.end()) {
-            placed_.push_back({x, &letter->second, {}});
-            x += letter->second.advance;
+        const auto known = font_->letters.find(nextCharacter(rest));
+        if (known != font_->letters.end() && !all_->empty()) {
+            const auto& [cell, offset, advance, shown] = known->second;
+            PictureRef picture = shown.lock();
+            if (!picture) {
+                read = all_->pixels();
+                shown = picture = cutOut(all_, cell);
+            }
+            placed_.push_back({{x + offset.x, font_->height - offset.y - cell.height}, picture, {}});
+            x += advance;
         } else {
             const TextStyle style{.font = "kai", .size = font_->height * 0.75, .edgeWidth = 3};
-            placed_.push_back({x, nullptr, App::get().fonts().line(std::string(all.substr(0, all.size() - rest.size())), style, style.size)});
+            const std::string letter(all.substr(0, all.size() - rest.size()));
+            placed_.push_back({{x, font_->height / 2}, nullptr, App::get().fonts().line(letter, style, style.size)});
             x += placed_.back().line.width;
         }
     }
+    all_->letGo();
     setSize({x, font_->height});
 }
 
 void FontLabel::draw(Canvas& canvas, const Brush& brush)
 {
-    for (const Placed& each : placed_) {
-        if (!each.letter) {
-            each.line.draw(canvas, {each.x, font_->height / 2}, brush);
+    for (const auto& [place, picture, line] : placed_) {
+        if (!picture) {
+            line.draw(canvas, place, brush);
             continue;
         }
-        const auto& [cell, offset, advance] = *each.letter;
-        canvas.picture(*picture_, cell, {each.x + offset.x, font_->height - offset.y - cell.height, cell.width, cell.height}, brush);
+        const Size size = picture->size();
+        canvas.picture(*picture, {0, 0, size.width, size.height}, {place.x, place.y, size.width, size.height}, brush);
     }
 }
 

@@ -17,6 +17,7 @@ struct PictureFont {
         Rect cell;    // in the picture
         Vec2 offset;  // from the pen, downward from the top of the line
         double advance = 0;
+        mutable std::weak_ptr<const Picture> shown{};  // cut out, as long as a label has it: of the many letters few are seen
     };
     std::unordered_map<char32_t, Letter> letters;
     double height = 40;
@@ -35,12 +36,12 @@ protected:
 
 private:
     struct Placed {
-        double x;
-        const PictureFont::Letter* letter;
-        Fonts::Line line;  // of the ordinary font
+        Vec2 place;
+        PictureRef picture;
+        Fonts::Line line;  // of the ordinary font, for want of a picture
     };
 
-    PictureRef picture_;
+    PictureRef all_;  // of the letters
     std::shared_ptr<const PictureFont> font_;
     std::string text_;
     std::vector<Placed> placed_;

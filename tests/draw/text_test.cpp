@@ -94,10 +94,16 @@ TEST_F(TextTest, DigitsComeFromEqualCells)
 
 TEST_F(TextTest, PictureFontsTakeMissingLettersFromTheFont)
 {
-    openMemory(20, 10)->savePng(home() + "/res/word.png");
+    const auto letters = openMemory(20, 10);
+    letters->begin({20, 10});
+    letters->fill({10, 0, 10, 10}, {255, 0, 0}, {});
+    letters->end();
+    letters->savePng(home() + "/res/word.png");
     std::ofstream(home() + "/res/word.fnt")
-        << "common lineHeight=10 base=8\nchar id=26519 x=0 y=0 width=10 height=10 xoffset=0 yoffset=0 xadvance=9\n";
+        << "common lineHeight=10 base=8\nchar id=26519 x=10 y=0 width=10 height=10 xoffset=0 yoffset=0 xadvance=9\n";
     app.files().useDownloads({});
+    scene->addChild(std::make_shared<FontLabel>("word.fnt", "林"))->setAnchor({0, 0});
+    EXPECT_EQ(at(shot(), 1, 1), 0xff0000u) << "its own letter of the picture";
     EXPECT_EQ(FontLabel("word.fnt", "林林").size(), (Size{18, 10}));
     EXPECT_EQ(FontLabel("word.fnt", "林冲").size(), (Size{9 + 7.5, 10}));
     EXPECT_GT(FontLabel("none.fnt", "林冲").size().width, 0);

@@ -117,6 +117,7 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
     const auto arrived = [this, done, told = std::make_shared<bool>(false)] {
         if (!std::exchange(*told, true)) after(1, done);
     };
+    std::string skills;
     for (const Entry& entry : entries) {
         const auto actor = std::make_shared<Actor>(*this, entry.unit, *entry.hero, *entry.config);
         units.setActor(actor);
@@ -125,8 +126,10 @@ void Battle::showActors(const std::vector<Entry>& entries, const Done& done)
         actor->showName(namesShown_);
         actor->showUp(arrived);
         std::ranges::for_each(FightAssetsFilter::getSounds(*entry.hero), loadSound);
+        skills += FightAssetsFilter::getSkillNames(*entry.hero);
         if (isGreat(*entry.hero)) holdPicture(ItemUtils::getHeroBigIcon(*entry.hero));
     }
+    skillNames_.push_back(ArtisticNumUtil::getArtisticSkillWord(skills));
 }
 
 /// For what is first seen in the middle of the fight.
@@ -144,7 +147,6 @@ void Battle::holdPicture(const std::string& path)
 void Battle::showScene()
 {
     for (const std::string& path : FightAssetsFilter::getFigures()) effects.only(path);
-    skillName_ = ArtisticNumUtil::getArtisticSkillWord("");
     for (const char* sound : {"16001", "16002", "16010"}) loadSound(sound);
     SceneManager::showScene(scene_);
     scene_->showBlackMash([this] { controls_->rageUpdate(); });
@@ -240,8 +242,8 @@ bool Battle::playsAlone(const protocol::AttackInst& attack) const
 
 void Battle::endCall(int winCamp)
 {
-    if (disconnected()) return;                                // who gets back goes to the city
-    effects.clear(), pictures_.clear(), skillName_ = nullptr;  // nobody strikes any more
+    if (disconnected()) return;                               // who gets back goes to the city
+    effects.clear(), pictures_.clear(), skillNames_.clear();  // nobody strikes any more
     FightFactory::getFightSceneController().endCall(winCamp, [owner = stage::Owner(life_)] {
         if (!owner.gone()) FightFactory::getEndFightInstExcutor2().exitCallback();
     });

@@ -94,9 +94,9 @@ private:
     std::shared_ptr<FightScene> scene_;
     std::shared_ptr<FightSceneUIController> controls_;
     std::shared_ptr<TotalDamageController> totalDamage_;
-    std::set<std::string> loaded_;             // effects and figures
-    std::vector<stage::PictureRef> pictures_;  // that come up during attacks
-    std::shared_ptr<stage::Node> skillName_;   // an empty one holds the letters of all
+    std::set<std::string> loaded_;                          // effects and figures
+    std::vector<stage::PictureRef> pictures_;               // that come up during attacks
+    std::vector<std::shared_ptr<stage::Node>> skillNames_;  // never shown: they hold the letters
     std::map<int, std::int64_t> skippedChanges_;
     bool autoFight_ = FightModel::storedAutoFight(), namesShown_ = false;
     int speed_ = 1;

@@ -25,7 +25,7 @@ std::vector<std::string> FightAssetsFilter::getFigures()
 
 std::vector<std::string> FightAssetsFilter::getPictures()
 {
-    std::vector<std::string> pictures{"fonts/skill_name.png"};
+    std::vector<std::string> pictures;
     for (const char* name : {"eff_baoji", "eff_zhongdu", "eff_fanji", "eff_gedang", "eff_shanbi", "eff_nuqiup", "eff_nuqdown", "txt_number01",
              "txt_number02", "bg_texie", "bg_texieming"})
         pictures.push_back(std::string("images/NewUi/Battle/") + name + ".png");
@@ -55,4 +55,12 @@ std::set<std::string> FightAssetsFilter::getSounds(const HeroData& hero)
     for (const int skillId : hero.hero().skillDataIds)
         if (const auto skill = DataCache::getSkillData(skillId)) sounds.insert(soundOf(hero, *skill));
     return sounds;
+}
+
+std::string FightAssetsFilter::getSkillNames(const HeroData& hero)
+{
+    std::string names;
+    for (const int skillId : hero.hero().skillDataIds)
+        if (const auto skill = DataCache::getSkillData(skillId)) names += skill->name;
+    return names;
 }

@@ -17,4 +17,6 @@ struct FightAssetsFilter {
     /// What is heard of him: his blows and his voice.
     static std::set<std::string> getSounds(const HeroData& hero);
     static const std::string& soundOf(const HeroData& hero, const SkillData& skill);
+    /// All in one: for their letters.
+    static std::string getSkillNames(const HeroData& hero);
 };
