@@ -87,7 +87,7 @@ bool Canvas::draft(const std::function<void()>& draw, const std::function<void(c
     device_->unread = unread;
     draw();
     device_->unread = {};
-    return device_->lacking;
+    return device_->copies->paint() || device_->lacking;
 }
 
 void Canvas::pushClip(const Rect& box)

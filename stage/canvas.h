@@ -38,7 +38,8 @@ public:
     /// The scene's size in points; it is scaled as a whole to the output, and the rest is black.
     void begin(Size scene);
     void end();
-    /// Draws, but leaves out the pictures that nobody has read yet, and names them. Whether there were any.
+    /// Draws, but leaves out the pictures that nobody has read yet, and names them; and the texts that nobody has painted yet, and paints them.
+    /// Whether there were any.
     bool draft(const std::function<void()>& draw, const std::function<void(const Picture&)>& unread);
     void setIcon(const Pixels& icon);           // of the window
     bool card() const;                          // a graphics card draws, for which many pictures are no more than one

@@ -105,7 +105,8 @@ void Canvas::picture(const Picture& picture, const Rect& source, const Rect& tar
     const Copy* exact = nullptr;
     if (place.upright() && place.a > 0 && place.d > 0 && (!d.card() || picture.painter())) {
         if (whole(width) < 1 || whole(height) < 1) return;
-        exact = d.copies->exact(picture, whole(width), whole(height), brush.grey);
+        exact = d.copies->exact(picture, whole(width), whole(height), brush.grey, d.unread ? Copies::Painting::Later : Copies::Painting::Now);
+        if (exact && !exact->made()) return;
     }
     const Copy& copy = exact ? *exact : d.copies->loose(picture, width, height, brush.grey);
     const Vec2 corner = place.apply({source.x, source.y});

@@ -1,13 +1,16 @@
 #include "stage/draw/copies.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
+#include <future>
 
 namespace stage {
 namespace {
 
 constexpr std::size_t bytesToKeep = 128 << 20;
 constexpr long framesToKeep = 600;
+constexpr int few = 3;             // texts of a frame are painted where they are drawn: for them it need not be drawn twice
 constexpr int framesToSettle = 3;  // so long a new size must last before it gets a copy of its own
 
 std::size_t bytesOf(const Copy& copy) { return std::size_t(copy.width) * std::size_t(copy.height) * 4; }
@@ -58,7 +61,7 @@ void Copies::make(Copy& copy, std::shared_ptr<const Pixels> pixels)
     SDL_SetTextureScaleMode(copy.texture, SDL_ScaleModeLinear);
 }
 
-const Copy* Copies::exact(const Picture& picture, int width, int height, bool grey)
+const Copy* Copies::exact(const Picture& picture, int width, int height, bool grey, Painting when)
 {
     std::vector<Copy>& copies = kept(picture).exact;
     auto copy = std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.width == width && c.height == height && c.grey == grey; });
@@ -74,12 +77,42 @@ const Copy* Copies::exact(const Picture& picture, int width, int height, bool gr
     copy->seen = frame_;
     if (copy->made()) return &*copy;
     if (copy->asked < framesToSettle) return nullptr;
+    if (when == Painting::Later && picture.painter() && ++painted_ > few) {
+        if (!std::exchange(copy->noted, true)) noted_.push_back({picture.id(), width, height, grey, picture.painter()});
+        return &*copy;
+    }
 
     auto pixels = pixelsOf(picture);
     if (!pixels) pixels = share(picture.painter()(width, height));
     else if (pixels->width != width || pixels->height != height) pixels = share(resample(*pixels, width, height));
     make(*copy, grey ? share(stage::grey(*pixels)) : pixels);
     return copy->made() ? &*copy : nullptr;
+}
+
+bool Copies::paint()
+{
+    if (noted_.empty()) return false;
+    constexpr std::size_t mostHelpers = 3, worthOne = 2;  // texts
+    std::atomic<std::size_t> next = 0;
+    const auto work = [&] {
+        for (std::size_t i = next++; i < noted_.size(); i = next++) {
+            Noted& each = noted_[i];
+            each.pixels = each.painter(each.width, each.height);
+            if (each.grey) each.pixels = stage::grey(each.pixels);
+        }
+    };
+    {
+        std::vector<std::future<void>> helpers;  // which are waited for at the end of their block
+        while (helpers.size() < std::min(mostHelpers, noted_.size() / worthOne)) helpers.push_back(std::async(std::launch::async, work));
+        work();
+    }
+    for (Noted& each : std::exchange(noted_, {}))
+        for (Copy& copy : kept_[each.picture].exact)
+            if (copy.noted && copy.width == each.width && copy.height == each.height && copy.grey == each.grey) {
+                copy.noted = false;
+                if (!copy.made()) make(copy, share(std::move(each.pixels)));
+            }
+    return true;
 }
 
 const Copy& Copies::loose(const Picture& picture, double width, double height, bool grey)
@@ -132,6 +165,7 @@ void Copies::drop(std::vector<Copy>& copies, long before)
 void Copies::endFrame()
 {
     ++frame_;
+    painted_ = 0;
     read_.clear();
     if (frame_ % 4 != 0) return;
     for (auto& [id, kept] : kept_)

@@ -15,7 +15,8 @@ struct Copy {
     SDL_Texture* texture = nullptr;          // on a graphics card
     std::shared_ptr<const Pixels> pixels{};  // in memory
     long seen = 0;
-    int asked = 0;  // in how many frames on end, before it was made
+    int asked = 0;       // in how many frames on end, before it was made
+    bool noted = false;  // to be painted
     bool made() const { return texture || pixels; }
 };
 
@@ -24,8 +25,12 @@ public:
     Copies(SDL_Renderer* renderer, bool card);
     ~Copies();
 
-    /// At just this size, for copying pixel by pixel. Nothing while the picture's size changes from frame to frame.
-    const Copy* exact(const Picture& picture, int width, int height, bool grey);
+    enum class Painting { Now, Later };
+    /// At just this size, for copying pixel by pixel. Nothing while the picture's size changes from frame to frame. What is to be painted later is
+    /// not made yet.
+    const Copy* exact(const Picture& picture, int width, int height, bool grey, Painting when);
+    /// Paints what was to be painted later, on several threads side by side. Whether there was anything.
+    bool paint();
     /// About as large as this, to be drawn through a filter.
     const Copy& loose(const Picture& picture, double width, double height, bool grey);
 
@@ -44,6 +49,13 @@ private:
         Owner owner;
         std::vector<Copy> exact, loose;
     };
+    struct Noted {
+        std::uint64_t picture;
+        int width, height;
+        bool grey;
+        Picture::Painter painter;
+        Pixels pixels{};
+    };
     Kept& kept(const Picture& picture);
     std::shared_ptr<const Pixels> pixelsOf(const Picture& picture);
     void make(Copy& copy, std::shared_ptr<const Pixels> pixels);
@@ -52,6 +64,8 @@ private:
     SDL_Renderer* renderer_;
     bool card_, renewed_ = false;
     std::unordered_map<std::uint64_t, Kept> kept_;
+    std::vector<Noted> noted_;
+    int painted_ = 0;  // in this frame
     std::size_t bytes_ = 0;
     long frame_ = 0;
     std::vector<std::shared_ptr<const Pixels>> read_;  // again, in this frame: a sheet has many parts

@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -24,8 +25,9 @@ public:
     bool has(char32_t character);
     double width(char32_t character);  // at size 1
 
-    /// `growth` is added on every side. The origin lies `shift` quarters of a pixel to the right of a pixel's edge.
-    const Shape& shape(char32_t character, double pixels, double growth, int shift);
+    /// `growth` is added on every side. The origin lies `shift` quarters of a pixel to the right of a pixel's edge. From several threads at a time,
+    /// while none of them measures.
+    std::shared_ptr<const Shape> shape(char32_t character, double pixels, double growth, int shift);
 
 private:
     struct Face;
@@ -35,9 +37,12 @@ private:
     };
     const Letter& letter(char32_t character);
 
+    const std::string file_;
     std::unique_ptr<Face> face_;
     std::unordered_map<char32_t, Letter> letters_;
-    std::unordered_map<std::uint64_t, Shape> shapes_;
+    std::mutex mutex_;
+    std::vector<std::unique_ptr<Face>> resting_;  // a face serves one thread at a time
+    std::unordered_map<std::uint64_t, std::shared_ptr<const Shape>> shapes_;
 };
 
 }  // namespace stage

@@ -68,8 +68,8 @@ Pixels paint(const std::vector<PlacedLetter>& letters, const TextStyle& style, d
     Cover fill(width, height), edge(width, height);
     for (const PlacedLetter& letter : letters) {
         const int quarters = int(std::lround(letter.x * scale * 4)), x = quarters >> 2, shift = quarters & 3;
-        fill.stamp(letter.font->shape(letter.character, pixels, weight, shift), x, baseLine);
-        if (edgeWidth > 0) edge.stamp(letter.font->shape(letter.character, pixels, weight + edgeWidth, shift), x, baseLine);
+        fill.stamp(*letter.font->shape(letter.character, pixels, weight, shift), x, baseLine);
+        if (edgeWidth > 0) edge.stamp(*letter.font->shape(letter.character, pixels, weight + edgeWidth, shift), x, baseLine);
     }
 
     const Tab tab(size, scale, width, height);

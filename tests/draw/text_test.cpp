@@ -92,6 +92,21 @@ TEST_F(TextTest, DigitsComeFromEqualCells)
     EXPECT_EQ(at(seen, 25, 5), 0xff0000u);
 }
 
+TEST_F(TextTest, ManyNewTextsLookAsTheyDoOneByOne)
+{
+    std::vector<std::shared_ptr<Label>> labels;
+    for (int i = 0; i < 20; ++i) {
+        labels.push_back(scene->addChild(std::make_shared<Label>("第" + std::to_string(i) + "回", TextStyle{.size = 12.0 + i % 5, .edgeWidth = 2})));
+        labels.back()->setPosition(100 + 200 * (i % 5), 100 + 100 * (i / 5));
+    }
+    const Pixels together = shot();
+    app.canvas().texturesLost();
+    for (const auto& label : labels) label->setVisible(false);
+    for (const auto& label : labels) label->setVisible(true), shot();
+    EXPECT_GT(std::ranges::count_if(together.data, [](std::uint32_t pixel) { return pixel != 0xff000000; }), 1000);
+    EXPECT_TRUE(shot().data == together.data);
+}
+
 TEST_F(TextTest, PictureFontsTakeMissingLettersFromTheFont)
 {
     const auto letters = openMemory(20, 10);
