@@ -3,6 +3,8 @@
 // SDL's own renderer plays the graphics card: its textures lie in the heap like everything else, so they count. It paints nothing, for that would
 // be the card's work. The server runs in the same process: what it takes is measured on a second one, and taken off. "Needed" are the textures
 // alone: nothing could be shown with less.
+#include "stage/memory.h"
+
 #include <SDL.h>
 #include <algorithm>
 #include <atomic>
@@ -120,6 +122,7 @@ public:
         const long before = held;
         const server::LocalServer alike;
         server_ = held - before;
+        stage::reuseMemory();  // as in a program without a server, which would have large pieces go back at once
         app_.app().devices().sound = std::make_unique<stage::Sound>(app_.app().files(), true);
     }
 

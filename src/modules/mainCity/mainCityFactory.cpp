@@ -32,9 +32,9 @@ void mainViewController::ready()
 {
     const auto city = view_.lock();
     if (!loading_) return city->dispose();  // something else has come up meanwhile, such as the login view
-    stage::returnScatteredMemory();
     SceneManager::setLoadFinish(true);
     SceneManager::showScene(city);
+    stage::App::get().scheduler().once(0.2, stage::returnScatteredMemory);  // by then the loading scene's pictures are gone
     if (Client::isShowGmaeNotice() && !GuideController::isPlaying()) SettingModule::openNoticeView();
     Client::setShowGmaeNotice(false);
 }
