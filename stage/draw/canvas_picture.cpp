@@ -108,6 +108,10 @@ void Canvas::picture(const Picture& picture, const Rect& source, const Rect& tar
         exact = d.copies->exact(picture, whole(width), whole(height), brush.grey, d.unread ? Copies::Painting::Later : Copies::Painting::Now);
         if (exact && !exact->made()) return;
     }
+    if (d.unread && d.card() && !exact && d.copies->lacks(picture, width, height, brush.grey)) {
+        d.lacking = true;
+        return d.unread(picture);
+    }
     const Copy& copy = exact ? *exact : d.copies->loose(picture, width, height, brush.grey);
     const Vec2 corner = place.apply({source.x, source.y});
     if (d.card()) {

@@ -115,12 +115,11 @@ bool Copies::paint()
     return true;
 }
 
-const Copy& Copies::loose(const Picture& picture, double width, double height, bool grey)
+Copies::Fit Copies::fit(const Picture& picture, double width, double height, bool grey)
 {
     // Files are halved until the filter can do the rest. What is painted is painted anew once its size is too far off.
     int w = int(std::ceil(width)), h = int(std::ceil(height));
-    Kept& kept = this->kept(picture);
-    std::vector<Copy>& copies = kept.loose;
+    std::vector<Copy>& copies = kept(picture).loose;
     if (!picture.painter()) {
         for (w = picture.across(), h = picture.down(); w > width * 1.5 && h > height * 1.5 && w > 1 && h > 1;) w = (w + 1) / 2, h = (h + 1) / 2;
     } else {
@@ -128,14 +127,24 @@ const Copy& Copies::loose(const Picture& picture, double width, double height, b
             std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.grey == grey && c.width > w * 0.6 && c.width < w * 1.7; });
         if (near != copies.end()) w = near->width, h = near->height;
     }
-    auto copy = std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.width == w && c.height == h && c.grey == grey; });
-    if (copy == copies.end()) {
+    const auto copy = std::find_if(copies.begin(), copies.end(), [&](const Copy& c) { return c.width == w && c.height == h && c.grey == grey; });
+    return {w, h, copy == copies.end() ? nullptr : &*copy};
+}
+
+bool Copies::lacks(const Picture& picture, double width, double height, bool grey)
+{
+    return !picture.painter() && !picture.held() && !fit(picture, width, height, grey).copy;
+}
+
+const Copy& Copies::loose(const Picture& picture, double width, double height, bool grey)
+{
+    auto [w, h, copy] = fit(picture, width, height, grey);
+    if (!copy) {
         auto pixels = pixelsOf(picture);
         if (!pixels) pixels = share(picture.painter()(w, h));
         while (!picture.painter() && pixels->width > w) pixels = share(halved(*pixels));
         if (grey) pixels = share(stage::grey(*pixels));
-        copies.push_back({w, h, grey});
-        copy = copies.end() - 1;
+        copy = &kept(picture).loose.emplace_back(Copy{w, h, grey});
         make(*copy, pixels);
         if (card_) picture.letGo();
     }

@@ -33,6 +33,8 @@ public:
     bool paint();
     /// About as large as this, to be drawn through a filter.
     const Copy& loose(const Picture& picture, double width, double height, bool grey);
+    /// Whether its file has to be read again for that.
+    bool lacks(const Picture& picture, double width, double height, bool grey);
 
     /// A texture that was drawn on is the picture's own.
     void take(const Picture& picture, SDL_Texture* texture);
@@ -56,7 +58,12 @@ private:
         Picture::Painter painter;
         Pixels pixels{};
     };
+    struct Fit {
+        int width, height;
+        Copy* copy;  // if there is one
+    };
     Kept& kept(const Picture& picture);
+    Fit fit(const Picture& picture, double width, double height, bool grey);
     std::shared_ptr<const Pixels> pixelsOf(const Picture& picture);
     void make(Copy& copy, std::shared_ptr<const Pixels> pixels);
     void drop(std::vector<Copy>& copies, long before);

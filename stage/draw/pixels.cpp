@@ -88,8 +88,8 @@ Pixels decodePng(std::string_view file)
     // The file's own numbers of colours wait in the last quarter: each is looked up before the pixels reach it.
     image.format = PNG_FORMAT_BGRA_COLORMAP;
     std::uint32_t colors[256] = {};
-    const std::uint8_t* number = reinterpret_cast<std::uint8_t*>(pixels.data.data()) + 3 * pixels.data.size();
-    if (!png_image_finish_read(&image, nullptr, const_cast<std::uint8_t*>(number), 0, colors)) return {};
+    auto* number = reinterpret_cast<std::uint8_t*>(pixels.data.data()) + 3 * pixels.data.size();
+    if (!png_image_finish_read(&image, nullptr, number, 0, colors)) return {};
     std::ranges::transform(colors, colors, multiplied);
     for (std::uint32_t& pixel : pixels.data) pixel = colors[*number++];
     return pixels;

@@ -15,6 +15,7 @@
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 #include "publicUi/newguider/GuiderManager.h"
+#include "stage/draw/pictures.h"
 #include "utils/DisplayObjectUtils.h"
 #include "utils/ListViewUtils.h"
 
@@ -144,6 +145,7 @@ void AdventureList::showChapters()
     items_.clear();
     if (!type_ || type_ == Const::ChapterData_TYPE_ACTIVE) return;
     list_.setTemplate(chapterRow_);
+    const auto letters = stage::App::get().pictures().get("fonts/chapter_name.png")->pixels();  // read once for all rows
     for (const protocol::ChapterPtr& chapter : chaptersOf(*type_)) {
         if (getChapterItem(chapter->chapterDataId)) continue;  // told twice
         stage::Widget& row = list_.append();
