@@ -110,7 +110,8 @@ TEST_F(WindowTest, DrawsOnlyWhatCanBeSeenAndGoesOnMeanwhile)
         void draw(Canvas&, const Brush&) override { drawn = true; }
         bool drawn = false;
     };
-    SDL_Window* window = SDL_GetWindowFromID(1);
+    SDL_Window* window = nullptr;  // the only one; some versions go on counting from test to test
+    for (Uint32 id = 1; !window; ++id) window = SDL_GetWindowFromID(id);
     int frames = 0;
     app->scheduler().every(0, [&] { ++frames; });
     for (const bool seen : {false, true}) {
