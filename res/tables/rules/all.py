@@ -12,7 +12,7 @@ here = Path(__file__).resolve().parent
 
 def run(rules):
     for program in ORDER:
-        if subprocess.run([sys.executable, "-B", rules / f"{program}.py"]).returncode:
+        if subprocess.call([sys.executable, "-B", rules / f"{program}.py"]):
             sys.exit(1)
 
 

@@ -64,8 +64,7 @@ def karma_ids():
 
 def heroes():
     karma = karma_ids()
-    fights = (here.parent.parent / "fight" / "fighters.txt").read_text(encoding="utf-8").splitlines()
-    fighters = {name: line for line in fights if line[:1].isdigit() for name in line.split()}
+    fighters = {name: line for line in (here.parent.parent / "fight" / "fighters.txt").open(encoding="utf-8") if line[:1].isdigit() for name in line.split()}
     rows = []
     # The player's own hero, one for each rarity that the constellation lifts it to.
     for first, sex, avatar, numbers, talk in ((101, "man", "1", (92, 82, 92, 86), "18001"), (111, "woman", "2", (88, 88, 88, 92), "18004")):

@@ -1,7 +1,5 @@
 #include "modules/setting/HandbookView.h"
 
-#include <ranges>
-
 #include "modules/setting/HandbookItem.h"
 #include "protocol/game_model_const.h"
 
@@ -40,7 +38,7 @@ void HandbookPage::drawList(stage::ScrollView& list, int key) const
         top += block->getContenHeight();
     }
     list.setInnerSize({list.size().width, top});
-    for (const auto& block : blocks | std::views::reverse) list.content().addChild(block);
+    for (auto block = blocks.rbegin(); block != blocks.rend(); ++block) list.content().addChild(*block);
     list.jumpToStart();
 }
 
