@@ -1,5 +1,7 @@
 #include "stage/net/frames.h"
 
+#include <utility>
+
 namespace stage {
 namespace {
 
@@ -21,15 +23,15 @@ void appendFrame(std::string& bytes, FrameKind kind, std::string_view body)
 
 std::optional<Frame> FrameReader::next()
 {
-    if (broken_ || bytes.size() - read_ < frameHead) return {};
+    const auto later = [this] {
+        bytes.erase(0, std::exchange(read_, 0));  // else they would fill up in the end, and the line would bring nothing more
+        return std::nullopt;
+    };
+    if (broken_ || bytes.size() - read_ < frameHead) return later();
     const std::size_t length = lengthAt(bytes, read_);
     const auto kind = FrameKind(bytes[read_ + 4]);
     broken_ = length > longestFrame || kind < FrameKind::services || kind > FrameKind::leave;
-    if (broken_ || bytes.size() - read_ - frameHead < length) {
-        bytes.erase(0, read_);
-        read_ = 0;
-        return {};
-    }
+    if (broken_ || bytes.size() - read_ - frameHead < length) return later();
     Frame frame{kind, bytes.substr(read_ + frameHead, length)};
     read_ += frameHead + length;
     return frame;

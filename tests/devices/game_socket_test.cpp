@@ -126,6 +126,16 @@ TEST_F(GameSocketTest, CarriesWholeMessagesInOrder)
     EXPECT_THAT(events, ElementsAre("10007 12 13", "10002" + std::string(300'000, 'm'), "10002"));
 }
 
+TEST_F(GameSocketTest, HearsMessagesForDays)
+{
+    connect();
+    const std::string news = frame(FrameKind::gatewayMessage, std::string(10'000, 'm'));
+    for (std::size_t heard = 0; heard < longestFrame * 5 / 4; heard += news.size(), events.clear()) {
+        gateway.send(news);
+        ASSERT_TRUE(waitForEvents(1) && events.front().ends_with('m')) << "after " << heard << " bytes";
+    }
+}
+
 TEST_F(GameSocketTest, ReportsTheReasonBeforeTheClose)
 {
     connect();
