@@ -31,7 +31,8 @@ public:
     void start(const ServerData& server, std::function<void(bool found)> ready);
     /// Ends the connection, or the attempt to make one, without a close event. Requests under way end through their `onError`.
     void closeSocket();
-    bool connected() const { return ready_; }  // requests reach the server
+    bool connected() const { return ready_; }             // requests reach the server
+    bool started() const { return socket_.has_value(); }  // connected, or on the way there
     bool waiting() const { return !pending_.empty(); }
 
     stage::NamedEvents::Handle addDisconnectedEventListener(std::function<void(const std::string& reason)> listener);

@@ -23,7 +23,9 @@ void NetStateModel::giveUp()
 
 void NetStateModel::connect()
 {
-    ServiceManager::getInstance().start(LoginFactory::getLoginModel().getCurrentServerData(), [this](bool found) {
+    ServiceManager& link = ServiceManager::getInstance();
+    if (link.started()) return;  // a slow line needs longer than three seconds
+    link.start(LoginFactory::getLoginModel().getCurrentServerData(), [this](bool found) {
         netRecDone();
         if (found) return kt9ReadyCallback(true, true);
         // The link closes with the reason, which the player is told.
