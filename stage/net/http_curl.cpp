@@ -59,8 +59,6 @@ class CurlHttp : public Http {
 public:
     CurlHttp(MainQueue& queue, HttpSettings settings) : queue_(queue), settings_(std::move(settings))
     {
-        startCurl();
-        multi_.reset(curl_multi_init());
         thread_ = std::thread([this] { run(); });
     }
 
@@ -111,10 +109,12 @@ private:
         CURL* easy = transfer.easy.get();
         curl_easy_setopt(easy, CURLOPT_PRIVATE, &transfer);
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // else whoever ends it waits for the look-up of its name
         curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, plain ? "http,https" : "https");
         curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "https");
         if (plain) curl_easy_setopt(easy, CURLOPT_PROXY, "");
+        curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 5L);  // an older one may be dead, silently: the phone has changed its network
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 10L);
@@ -177,7 +177,7 @@ private:
 
     MainQueue& queue_;
     HttpSettings settings_;
-    CurlMulti multi_;
+    CurlMulti multi_ = openMulti();
     std::mutex mutex_;
     std::vector<std::unique_ptr<Transfer>> submitted_;
     std::vector<std::unique_ptr<Transfer>> running_;  // the thread's own

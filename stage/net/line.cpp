@@ -16,8 +16,6 @@ bool isThisMachine(std::string_view host)
 
 Line::Line(const std::string& host, int port, long connectMilliseconds)
 {
-    startCurl();
-    multi_.reset(curl_multi_init());
     easy_.reset(curl_easy_init());
     const std::string place = (host.find(':') == host.npos ? host : "[" + host + "]") + ":" + std::to_string(port);
     CURL* easy = easy_.get();
@@ -25,6 +23,7 @@ Line::Line(const std::string& host, int port, long connectMilliseconds)
     curl_easy_setopt(easy, CURLOPT_CONNECT_ONLY, 1L);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, connectMilliseconds);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // else the game halts until the look-up of a name has ended
     curl_easy_setopt(easy, CURLOPT_PROXY, "");
     curl_easy_setopt(easy, CURLOPT_SSL_ENABLE_ALPN, 0L);
     curl_easy_setopt(easy, CURLOPT_TCP_NODELAY, 1L);

@@ -31,7 +31,7 @@ public:
 private:
     std::string addressOf(CURLINFO ip, CURLINFO port) const;
 
-    CurlMulti multi_;
+    CurlMulti multi_ = openMulti();
     CurlEasy easy_;
     State state_ = State::connecting;
 };

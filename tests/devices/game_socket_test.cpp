@@ -1,7 +1,9 @@
 #include <arpa/inet.h>
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <gmock/gmock.h>
 #include <ifaddrs.h>
+#include <netdb.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -103,6 +105,14 @@ struct GameSocketTest : testing::Test {
 
 }  // namespace
 
+/// In place of the system's own: for one name nobody answers.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found)
+{
+    if (name && std::string_view(name) == "silent.example") return ::sleep(5), EAI_AGAIN;
+    static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return system(name, service, hints, found);
+}
+
 TEST_F(GameSocketTest, CarriesWholeMessagesInOrder)
 {
     connect();
@@ -185,6 +195,15 @@ TEST_F(GameSocketTest, SilenceIsBrokenAndNoticed)
     EXPECT_TRUE(waitForEvents(1));
     EXPECT_THAT(events, ElementsAre("10004"));
     EXPECT_TRUE(gateway.received.starts_with(frame(FrameKind::alive) + frame(FrameKind::alive)));
+}
+
+TEST_F(GameSocketTest, HaltsNothingWhileANameIsLookedUp)
+{
+    const auto begun = std::chrono::steady_clock::now();
+    socket.connect("silent.example", gateway.port);
+    EXPECT_TRUE(waitForEvents(1));
+    EXPECT_THAT(events, ElementsAre("10004"));
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, 3s);
 }
 
 TEST_F(GameSocketTest, SpeaksPlainlyToThisMachineOnly)
