@@ -34,10 +34,12 @@ std::optional<std::string> textOf(const std::string& path)
 }
 
 /// A line typed at the keyboard, if there is one. Nothing is read any more once the input has ended.
-std::optional<std::string> typedLine()
+std::optional<std::string> typedLine(bool endWithInput)
 {
     pollfd input{STDIN_FILENO, POLLIN, 0};
     if (!std::cin || ::poll(&input, 1, 0) <= 0) return {};
+    // Nobody holds it open any more. To read would wait for ever if the next player came just now.
+    if (endWithInput && !(input.revents & POLLIN)) return std::cin.setstate(std::ios::failbit), std::nullopt;
     std::string line;
     std::getline(std::cin, line);
     if (line.empty()) return {};
@@ -85,7 +87,7 @@ int main(int count, char** words)
         std::cerr << "accounts at " << server.accountUrl() << ", gateway at port " << server.port() << std::endl;
         while (std::cin || !endWithInput) {
             server.step(std::chrono::milliseconds(100));
-            if (auto line = typedLine()) try {
+            if (auto line = typedLine(endWithInput)) try {
                     server.command(*line);
                 } catch (const std::invalid_argument& error) {
                     std::cerr << error.what() << std::endl;

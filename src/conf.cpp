@@ -1,5 +1,6 @@
 #include "conf.h"
 
+#include <cstdlib>
 #include <nlohmann/json.hpp>
 
 #include "game/base/GameSystem.h"
@@ -22,6 +23,9 @@ conf::conf()
             .split = values.value("split", 1),
             .sso_url = values.value("sso_url", ""),
             .version = values.value("version", "")};
+    // Where desktop/with-server has its server; a game that is set to another one plays there.
+    std::string& accounts = environments_[current_].sso_url;
+    if (const char* own = std::getenv("SHANSHUI_ACCOUNTS"); own && accounts.starts_with("http://127.0.0.1")) accounts = own;
 }
 
 bool conf::isShowPatchView() { return GameSystem::isAndroid() || GameSystem::isIOS() || GameSystem::platform() == "mac"; }

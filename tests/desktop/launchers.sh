@@ -21,6 +21,9 @@ done
 "$place/bin/shanshui" --size 960 2>/dev/null && fail "half a size is none"
 [ ! -e "$XDG_DATA_HOME" ] || fail "who only asks leaves files"
 
+accounts() { desktop/with-server "$1" true sh -c 'echo "$SHANSHUI_ACCOUNTS"'; }
+[ "$(accounts "$place/bin")" != "$(accounts "$place/lib")" ] || fail "two worlds have the same ports"
+
 # Two play, each until his pipe closes. What their server says is complete when it has ended.
 cat >"$place/server" <<'END'
 #!/bin/sh

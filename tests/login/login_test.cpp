@@ -134,11 +134,14 @@ TEST_F(LoginTest, noAnswerEndsTheWaitWithAWord)
         app.waitGone("text_tishineirong");
     }
 
-    app.app().files().save("server-failed", "缺少 libsqlite3.so.0");
-    answerAll({Error::noConnection, 0, ""});
-    app.tap("btn_denglu");
-    ASSERT_TRUE(app.until([&] { return app.look("text_tishineirong"); }));
-    EXPECT_THAT(tip(), HasSubstr("缺少 libsqlite3.so.0"));
+    answerAll({Error::status, 404, "<html>"});  // another program may have the port
+    for (const std::string reason : {"缺少 libsqlite3.so.0", ""}) {
+        app.app().files().save("server-failed", reason);
+        app.tap("btn_denglu");
+        ASSERT_TRUE(app.until([&] { return app.look("text_tishineirong"); }));
+        EXPECT_THAT(tip(), HasSubstr(reason.empty() ? "磁盘已满" : reason));
+        app.waitGone("text_tishineirong");
+    }
 }
 
 TEST_F(LoginTest, withoutServersATapAsksAgain)

@@ -15,11 +15,11 @@ struct Refusal {
 };
 BOOST_DESCRIBE_STRUCT(Refusal, (), (code, msg))
 
-/// A game that brings its own server leaves word when that could not start: see desktop/with-server.
-std::string unreachableSince(stage::HttpError error)
+/// A game that brings its own server leaves word when that could not start: see desktop/with-server. A full disk has no room for the word.
+std::string whyUnreachable()
 {
-    const auto reason = error == stage::HttpError::noConnection ? stage::App::get().files().readSaved("server-failed") : std::nullopt;
-    return reason ? "本机的游戏服务器没有启动：" + *reason : AccountService::unreachable;
+    const auto reason = stage::App::get().files().readSaved("server-failed");
+    return reason ? "本机的游戏服务器没有启动：" + (reason->empty() ? "磁盘已满" : *reason) : AccountService::unreachable;
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ void AccountService::send(const std::string& path, stage::Fields query, std::opt
         const auto refusal = protocol::fromJson<Refusal>(answer.json);
         const bool understood = answer.json.is_object() || (answer.json.is_array() && !wantsRecord);
         if (answer.error == stage::HttpError::none && understood && refusal.code == 0) onSuccess(answer.json);
-        else onFailure(refusal.msg.empty() ? unreachableSince(answer.error) : refusal.msg);
+        else onFailure(refusal.msg.empty() ? whyUnreachable() : refusal.msg);
     };
     stage::Http& http = *stage::App::get().devices().http;
     const std::string address = conf::getCurrent().sso_url + path;
