@@ -196,6 +196,9 @@ TEST_F(LoginTest, aGameServerThatIsNotThereIsTold)
     app.tap("btn_kaishiyouxi");
     EXPECT_THAT(tip(), HasSubstr("无法连接游戏服务器"));
     EXPECT_FALSE(BusyScene::shown());
+    ASSERT_TRUE(app.until([] { return model().getCurrentServerData().port != 1; })) << "it has moved: the list tells where to";
+    app.tap("btn_kaishiyouxi");
+    app.wait("MainView3");
 }
 
 TEST_F(LoginTest, aCutOnTheRolePageLeadsBackToTheServers)

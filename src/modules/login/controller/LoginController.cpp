@@ -23,18 +23,21 @@ BOOST_DESCRIBE_STRUCT(ServerList, (), (servers))
 
 }  // namespace
 
-void LoginControler::getServerList()
+void LoginControler::getServerList(bool awaited)
 {
+    if (awaited) listVeil_ = BusyScene::hold();
     if (std::exchange(listUnderWay_, true)) return;
     const Environment& environment = conf::getCurrent();
     AccountService::get<ServerList>(
         "/ssoc/servers/" + environment.id, {{"v", environment.version}},
         [this](const ServerList& answer) {
             listUnderWay_ = false;
+            listVeil_.reset();
             LoginModel::getInstance().setServerList(answer.servers);
         },
         [this](const std::string& message) {
             listUnderWay_ = false;
+            listVeil_.reset();
             AccountService::showFailure(message);
         });
 }
@@ -95,8 +98,11 @@ void LoginControler::linkClosed(const std::string& reason)
     ReconnectModule& offline = ReconnectModule::getInstance();
     if (reason == ServiceManager::DUPLICATE_LOGIN) offline.endGame("您的帐号已从其它地方登录！");
     else if (reason == ServiceManager::SERVICE_NOT_EXIST) offline.endGame("您选择的服务器还没有开启,请选择其它服务器!");
-    else if (LoginFactory::onLoginView()) ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
-    else offline.offlineProc();
+    else if (!LoginFactory::onLoginView()) offline.offlineProc();
+    else {
+        ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
+        getServerList();  // it may have moved
+    }
 }
 
 void kt9ReadyCallback(bool found, bool isRelogin)

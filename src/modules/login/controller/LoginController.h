@@ -9,7 +9,7 @@
 /// From the list of servers to the moment at which the game server lets the player in. What comes of it is told by LoginModel.
 class LoginControler : public Singleton<LoginControler> {
 public:
-    void getServerList();
+    void getServerList(bool awaited = false);  // by a tap: then under the veil
     void login(const std::string& name, const std::string& password);
     void register_(const std::string& name, const std::string& password);  // also logs in
     /// With the token that is there already: of a channel, or of the last login.
@@ -24,6 +24,7 @@ private:
 
     stage::NamedEvents::Handle closeListener_ = 0;
     bool listUnderWay_ = false;
+    std::shared_ptr<void> listVeil_;
     std::shared_ptr<void> veil_;  // from the tap to the answer
 };
 

@@ -5,7 +5,7 @@
 
 void LoginServerListView::showView()
 {
-    if (!std::exchange(filled_, true)) fill();
+    fill();
     widgets().setVisible(true);
 }
 
@@ -14,7 +14,8 @@ void LoginServerListView::fill()
     const LoginModel& model = LoginFactory::getLoginModel();
     fillRow(find("Panel_shangci"), {model.getCurrentServerData()});
     auto& list = find<stage::ListView>("ListView_fuwuqi02");
-    list.setTemplate(stage::takeOut(find("ListView_fuwuqi01")));
+    if (!std::exchange(prepared_, true)) list.setTemplate(stage::takeOut(find("ListView_fuwuqi01")));
+    list.removeAll();
     for (const auto& servers : Array::toArray(model.getServerList(), 2)) fillRow(list.append(), servers);
 }
 

@@ -12,5 +12,5 @@ private:
     void fill();
     void fillRow(stage::Widget& row, const std::vector<ServerData>& servers);
 
-    bool filled_ = false;
+    bool prepared_ = false;
 };

@@ -117,7 +117,7 @@ void LoginView::onTapWithServers(std::string_view button, std::function<void()> 
     onTap(button, [this, handler = std::move(handler)] {
         if (!LoginFactory::getLoginModel().getServerList().empty()) return handler();
         wanted_ = handler;
-        LoginFactory::getLoginControler().getServerList();
+        LoginFactory::getLoginControler().getServerList(true);
     });
 }
 
