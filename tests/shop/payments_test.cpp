@@ -118,8 +118,12 @@ TEST_F(PaymentsTest, StayOpenUntilTheAccountServiceHasAcceptedThem)
         EXPECT_EQ(gold(), before) << each.body;
         ASSERT_THAT(store().open, SizeIs(1)) << each.body;
     }
+    order();
+    app.step(31);
+    EXPECT_TRUE(BusyScene::shown()) << "another try of the first says nothing about the second";
+    store().fail(true);
     app.app().devices().http = std::move(service);
-    Payments::restore();
+    app.step(30);  // he need not ask for it
     settle();
     EXPECT_EQ(gold(), before + 200);
     EXPECT_THAT(store().open, IsEmpty());

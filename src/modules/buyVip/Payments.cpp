@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double longestVeil = 60;
+constexpr double longestVeil = 60, untilAgain = 30;
 constexpr auto notesKey = "OPEN_PURCHASES";
 
 /// Of one purchase that is open at the store.
@@ -58,6 +58,12 @@ Payments::Payments()
     stage::Native& native = *stage::App::get().devices().native;
     native.callsIn().handlers.receipt = [this](const std::string& receipt) { receive(receipt); };
     native.purchases().setFailureHandler([this](bool cancelled) { failed(cancelled); });
+    stage::App::get().scheduler().every(
+        untilAgain,
+        [this] {
+            for (const std::string& receipt : std::set(unsent_)) receive(receipt);
+        },
+        life_);
 }
 
 void Payments::buy(const std::string& goodsId)
@@ -79,7 +85,7 @@ void Payments::restore() { stage::App::get().devices().native->purchases().resto
 void Payments::receive(const std::string& receipt)
 {
     const Note now = buyer();
-    if (now.player.empty()) return;
+    if (now.player.empty()) return void(unsent_.insert(receipt));
     const std::string hash = stage::sha256(receipt);
     Notes open = notes();
     auto note = std::ranges::find(open, hash, &Note::receipt);
@@ -96,21 +102,26 @@ void Payments::send(const std::string& receipt)
     const LoginModel& login = LoginFactory::getLoginModel();
     const auto ended = [this, receipt] {
         sending_.erase(receipt);
-        liftVeil();
+        if (!unsent_.contains(receipt)) liftVeil();  // else it may be that of a later purchase
+    };
+    const auto undelivered = [this, receipt, ended](const std::string& message) {
+        ended();
+        if (message != AccountService::unreachable) {  // it has refused
+            unsent_.erase(receipt);
+            return ErrorMessageManager::showError(message);
+        }
+        if (unsent_.insert(receipt).second) ErrorMessageManager::showError("网络恢复后自动到账，请勿重复购买！");
     };
     AccountService::post<Verdict>(
         "/ssoc/payment/appstore", {{"token", login.getToken()}, {"serverId", std::to_string(login.getCurrentServerData().id)}, {"receipt", receipt}},
-        [this, receipt, ended](const Verdict& verdict) {
+        [this, receipt, ended, undelivered](const Verdict& verdict) {
+            if (verdict.status == Verdict::none) return undelivered(std::string(AccountService::unreachable));
             ended();
+            unsent_.erase(receipt);
             if (verdict.status == 0) accepted(receipt);
-            else if (verdict.status == Verdict::none) ErrorMessageManager::showError(std::string(AccountService::unreachable));
             else ErrorMessageManager::showTip(fmt::format("购买失败（code:{}）", verdict.status));
         },
-        [ended](const std::string& message) {
-            ended();
-            ErrorMessageManager::showError(message);
-        },
-        life_);
+        undelivered, life_);
 }
 
 void Payments::accepted(const std::string& receipt)
