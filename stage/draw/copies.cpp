@@ -102,8 +102,8 @@ bool Copies::paint()
         }
     };
     {
-        std::vector<std::future<void>> helpers;  // which are waited for at the end of their block
-        while (helpers.size() < std::min(mostHelpers, noted_.size() / worthOne)) helpers.push_back(std::async(std::launch::async, work));
+        std::vector<std::future<void>> helpers;  // waited for at the end of their block; where none can be started it only takes longer
+        while (helpers.size() < std::min(mostHelpers, noted_.size() / worthOne)) helpers.push_back(std::async(work));
         work();
     }
     for (Noted& each : std::exchange(noted_, {}))

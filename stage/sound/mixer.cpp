@@ -72,7 +72,7 @@ Mixer::Effect& Mixer::effect(const std::vector<std::string>& recordings)
             if (const Coming last = std::exchange(before, {}); last.valid()) last.wait();
             return decode(std::exchange(bytes, {}));
         };
-        effect.recordings.push_back(latest_ = std::async(std::launch::async, std::move(work)).share());
+        effect.recordings.push_back(latest_ = std::async(work).share());  // copied: where no thread can be started, it waits until it is played
     }
     return effect;
 }
