@@ -10,13 +10,20 @@ namespace stage {
 
 Preferences::Preferences(std::string place) : place_(std::move(place))
 {
-    const auto text = readFile(place_);
-    if (!text) return;
-    if (auto stored = parseJson(*text); stored && stored->is_object()) values_ = std::move(*stored);
-    else log("preferences: damaged file, starting afresh");
+    if (auto stored = read()) values_ = std::move(*stored);
 }
 
 Preferences::~Preferences() { flush(); }
+
+std::optional<Json> Preferences::read() const
+{
+    const auto text = readFile(place_);
+    if (!text) return {};
+    auto stored = parseJson(*text);
+    if (stored && stored->is_object()) return stored;
+    log("preferences: damaged file, starting afresh");
+    return {};
+}
 
 bool Preferences::getFlag(std::string_view key, bool standard) const
 {
@@ -38,22 +45,29 @@ std::string Preferences::getText(std::string_view key, std::string_view standard
 
 void Preferences::set(std::string_view key, Json value)
 {
-    Json& slot = values_[std::string(key)];
-    if (slot == value && slot.type() == value.type()) return;
-    slot = std::move(value);
-    changed_ = true;
+    values_[std::string(key)] = std::move(value);
+    changed_.emplace(key);
 }
 
-void Preferences::remove(std::string_view key) { changed_ |= values_.erase(std::string(key)) > 0; }
+void Preferences::remove(std::string_view key)
+{
+    values_.erase(std::string(key));
+    changed_.emplace(key);
+}
 
 bool Preferences::flush()
 {
-    if (!changed_) return true;
-    if (!writeFile(place_, writeJson(values_))) {
+    if (changed_.empty()) return true;
+    Json all = read().value_or(values_);  // another game may have written meanwhile
+    for (const std::string& key : changed_) {
+        if (const auto value = values_.find(key); value != values_.end()) all[key] = *value;
+        else all.erase(key);
+    }
+    if (!writeFile(place_, writeJson(all))) {
         log("preferences: could not be written");
         return false;
     }
-    changed_ = false;
+    changed_.clear();
     return true;
 }
 

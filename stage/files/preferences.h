@@ -1,6 +1,8 @@
 // Small settings by key that survive the app.
 #pragma once
 #include <nlohmann/json.hpp>
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -30,11 +32,12 @@ public:
     bool flush();
 
 private:
+    std::optional<Json> read() const;
     void set(std::string_view key, Json value);
 
     std::string place_;
     Json values_ = Json::object();
-    bool changed_ = false;
+    std::set<std::string> changed_;  // keys, also where the value is the same: another game may have changed it on the disk
 };
 
 }  // namespace stage

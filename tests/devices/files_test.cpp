@@ -107,6 +107,15 @@ TEST(PreferencesTest, KeepsValuesByKindAndOverRestarts)
     EXPECT_EQ(again.getFlag("server", true), true);
     EXPECT_EQ(again.getText("server", "standard"), "standard");
 
+    Preferences(place).setText("name", "吴用");  // by another game
+    again.setNumber("server", 8);
+    again.flush();
+    EXPECT_EQ(Preferences(place).getText("name"), "吴用");
+    EXPECT_EQ(Preferences(place).getNumber("server"), 8);
+    again.setText("name", "宋江");  // as it has been all the time for this one
+    again.flush();
+    EXPECT_EQ(Preferences(place).getText("name"), "宋江");
+
     writeFile(place, "{\"server\": ");
     EXPECT_EQ(Preferences(place).getNumber("server", 1), 1);
 }
