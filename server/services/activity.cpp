@@ -114,6 +114,7 @@ bool behind(const Player& player)
 void countDay(Player& player)
 {
     keepUp(player);
+    if (!player.client()) return;  // midnight and friends change who is away, too
     for (auto& [id, taking] : player.state<Takings>().of)
         if (countsDays(Activity(id)) && std::exchange(taking.day, player.game.today()) != taking.day) ++taking.progress;
 }

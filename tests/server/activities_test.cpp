@@ -103,6 +103,18 @@ TEST_F(ActivitiesTest, AReachedStepIsClaimedOnceOrWaitsInTheAwardCentre)
     EXPECT_EQ(awards("消费有奖"), 2) << "500 and 1,000";
 }
 
+TEST_F(ActivitiesTest, ADayOnWhichNobodyComesIsNoLoginDay)
+{
+    play();
+    run(11);
+    server.command("drop");
+    client.listen();
+    for (int away = 0; away < 2; ++away) now += day, server.step();
+    TestClient later{server};
+    later.login(server.loginToken("tester"));
+    EXPECT_EQ(later.ask(Asked::accumulateLoginInfoRequest(0)).loginDays, 2);
+}
+
 TEST_F(ActivitiesTest, TheDrawKeepsItsPromises)
 {
     play();
