@@ -5,6 +5,11 @@ cd "$(dirname "$0")" || exit 1
 lists=packages.txt
 [ "$1" = tests ] && lists="$lists packages-tests.txt"
 
+# A clone that was moved is configured anew: CMake refuses what it noted for another place.
+for cache in build/*/CMakeCache.txt; do
+    grep -q -s -x -F "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "$cache" || rm -f "$cache"
+done
+
 installed() { dpkg-query -W -f '${Status}' "$1" 2>/dev/null | grep -q '^install ok installed'; }
 offered() { LC_ALL=C apt-cache policy "$1" 2>/dev/null | grep -q 'Candidate: [^(]'; }
 
