@@ -24,8 +24,10 @@ struct Kind {
 std::vector<Filter> wood(std::vector<Filter> body, std::uint32_t tree, double lowest)
 {
     Chance chance(tree);
-    for (double hertz = lowest; hertz < 6500; hertz *= 1.05 + 0.04 * chance.even())
-        body.push_back(Filter::peak(hertz, 18 + 14 * chance.even(), chance.even() < 0.5 ? -7 : 7));
+    for (double hertz = lowest; hertz < 6500; hertz *= 1.05 + 0.04 * chance.even()) {
+        const double gain = chance.even() < 0.5 ? -7 : 7;  // first: as arguments, compilers would draw the two in different orders
+        body.push_back(Filter::peak(hertz, 18 + 14 * chance.even(), gain));
+    }
     return body;
 }
 
