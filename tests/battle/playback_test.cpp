@@ -186,6 +186,21 @@ TEST_F(PlaybackTest, NumbersAddUpToTheDamage)
     }
 }
 
+/// In the light of a great skill they stay near their places; the battle shakes for longer than that.
+TEST_F(PlaybackTest, OnlyAGreatSkillHoldsThoseItThrows)
+{
+    enter({});
+    battle().greatSkill = true;
+    const UnitHitInst record = hit(11, 10, 990);
+    const double seat = actor(11).seat().x;
+    FrameHitEvent blow{1, 50};
+    blow.offX = 80;
+    for (const bool great : {true, false}) {
+        UnitHitExcutor2(battle(), actor(11), record, 1).excute(blow, great);
+        EXPECT_NEAR(actor(11).position().x - seat, great ? 20 : 100, 1);
+    }
+}
+
 TEST_F(PlaybackTest, WhoHasChangedStaysSoInWhateverHeDoes)
 {
     play({inst(AddUnitInst{{unit(1, butcher), unit(11, tiger)}})});

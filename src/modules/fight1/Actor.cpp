@@ -110,20 +110,20 @@ void Actor::loopEnded()
 
 /// A blow throws nobody out of sight, and who is thrown down lies on the ground. A side that a great skill throws stays in its order, and in the
 /// light around it.
-stage::Vec2 Actor::thrown(const FrameHitEvent& hit) const
+stage::Vec2 Actor::thrown(const FrameHitEvent& hit, bool ofGreatSkill) const
 {
     constexpr double furthest = 20, highest = 70;
     const bool down = hit.hitType == ActionHitEvent::HIT_TYPE_DOWN;
     const double edge = down ? 0.9 * config_.height : 60;  // he lies with his head outwards
     const double away = own() ? -1 : 1, y = position().y;
     double x = position().x + away * hit.offX;
-    if (battle_.greatSkill) x = own() ? std::max(x, seat().x - furthest) : std::min(x, seat().x + furthest);
+    if (ofGreatSkill) x = own() ? std::max(x, seat().x - furthest) : std::min(x, seat().x + furthest);
     return {std::clamp(x, edge, GameScreen::SCENE_WIDTH - edge), down ? seat().y : std::min(y - hit.offY, std::max(y, seat().y + highest))};
 }
 
-void Actor::playHit(const FrameHitEvent& hit)
+void Actor::playHit(const FrameHitEvent& hit, bool ofGreatSkill)
 {
-    setPosition(thrown(hit));
+    setPosition(thrown(hit, ofGreatSkill));
     constexpr int reactions[] = {ActionIDConst::NORMAL_HIT, ActionIDConst::ENERGY_HIT, ActionIDConst::DROP_DOWN_HIT};
     changeAction(reactions[hit.hitType], Repeat::Once);
     if (const auto spark = battle_.effects.playOnce(hit.hitEffType, *this, overBody)) spark->setScale(own() ? -1 : 1, 1);

@@ -47,7 +47,7 @@ public:
     };
     void setAttack(Attack attack) { attack_ = std::move(attack); }
 
-    void playHit(const FrameHitEvent& hit);
+    void playHit(const FrameHitEvent& hit, bool ofGreatSkill = false);
     void shakeMe();
 
     /// A word of the folder of battle pictures, over him. It rises, or falls.
@@ -90,7 +90,7 @@ private:
     void letRise(const std::shared_ptr<stage::Node>& what, int left, std::weak_ptr<stage::Node>& before, const stage::Action& way);
     bool changed() const { return standBy_ == ActionIDConst::BOSS_STAND_BY; }
     void frame(int frame);
-    stage::Vec2 thrown(const FrameHitEvent& hit) const;
+    stage::Vec2 thrown(const FrameHitEvent& hit, bool ofGreatSkill) const;
     void loopEnded();
     void fallen();
 

@@ -34,6 +34,7 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
     std::vector<stage::Vec2> seats;
     for (std::size_t i = 0; i < cast_.targets.size(); ++i) {
         const protocol::UnitHitInst& hit = attack.unitHits[i];
+        hits_.erase(hit.unitId);  // who is told twice has what was told last
         hits_.try_emplace(hit.unitId, battle, *cast_.targets[i], hit, cast_.group.attactionnums);
         seats.push_back(cast_.targets[i]->seat());
     }
@@ -44,7 +45,7 @@ AttackInstExcutor2::AttackInstExcutor2(Battle& battle, const protocol::AttackIns
     events.complete = [this] { battle_.after(0.3, [this] { resetAllActor(); }); };
     if (!heals()) {
         events.hit = [this](const FrameHitEvent& hit) {
-            for (auto& [id, target] : hits_) target.excute(hit);
+            for (auto& [id, target] : hits_) target.excute(hit, great());
         };
         events.effect = [this](const FrameNewEffectEvent& event) { effectEvent(event); };
     }

@@ -14,14 +14,14 @@ UnitHitExcutor2::UnitHitExcutor2(Battle& battle, Actor& target, const protocol::
     target_.startFight();
 }
 
-void UnitHitExcutor2::excute(const FrameHitEvent& hit)
+void UnitHitExcutor2::excute(const FrameHitEvent& hit, bool ofGreatSkill)
 {
     if (inst_.hitType == damage && inst_.hitOutput == 0) {
         target_.shakeMe();
         target_.showWord("eff_shanbi.png");
     } else if (inst_.hitType == damage) {
         if (battle_.greatSkill) battle_.scene().shakeScene();
-        target_.playHit(hit);
+        target_.playHit(hit, ofGreatSkill);
         showHp(hit);
     }
     if (inst_.block) target_.showWord("eff_gedang.png");

@@ -7,7 +7,7 @@ public:
     /// `strikes`: how many actions of the attack share the damage.
     UnitHitExcutor2(Battle& battle, Actor& target, const protocol::UnitHitInst& inst, int strikes);
 
-    void excute(const FrameHitEvent& hit);
+    void excute(const FrameHitEvent& hit, bool ofGreatSkill = false);
     void standBy();
     void dead();
 
