@@ -195,7 +195,7 @@ void FightSceneUIController::showAuto()
 void FightSceneUIController::toggleAuto()
 {
     if (guided_) return;
-    if (me::level() < levelOfAutoPlay) return ErrorMessageManager::showTip(fmt::format("{}级开放托管", levelOfAutoPlay));
+    if (me::level() < levelOfAutoPlay && !battle_.autoFight()) return ErrorMessageManager::showTip(fmt::format("{}级开放托管", levelOfAutoPlay));
     battle_.setAutoFight(!battle_.autoFight());
     showAuto();
     if (!battle_.autoFight()) skill_ = std::make_unique<OneRequest>();  // what was asked for him does not hold the player back
