@@ -68,6 +68,16 @@ TEST_F(CityDotsTest, ABetterWeaponLeadsToWhoCouldCarryIt)
     EXPECT_FALSE(dot("btn_zhenrong_nor"));
 }
 
+TEST_F(CityDotsTest, WholeFragmentsAreWhereTheHeroesOpen)
+{
+    enter("middle");
+    say("give 5501 60");
+    app.tap("btn_hero_nor");
+    app.step(0.5);
+    EXPECT_TRUE(shown("HeroView/Panel_suipian"));
+    EXPECT_FALSE(shown("HeroView/icon_tishi01")) << "no hero is new";
+}
+
 TEST_F(CityDotsTest, GiftsThatAreAllClaimedLeaveTheDrawer)
 {
     enter("rich");

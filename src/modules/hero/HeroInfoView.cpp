@@ -39,6 +39,7 @@ public:
         lead("btn_shengji", Guide::widget_upgrade, HeroModule::openUpgrade);
         lead("btn_jinjie", Guide::widget_playerAdvance2, HeroModule::openAdvance);
         if (whose == Whose::otherPlayer) reachDown(find("ScrollView"), find("btn_jinjie"));
+        setVisibleOf("eff_kapai", links != HeroModule::Links::None);  // who is still in fragments has no glow
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);
         listen(PlayerHeroManager::getInstance(), PlayerHeroManager::HERO_SINGLE_UPDATE, [this](const PlayerHeroPtr& hero) {
             if (hero_->playerHeroId == hero->playerHeroId) showHeroInfo(hero);

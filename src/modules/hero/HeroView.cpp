@@ -50,7 +50,7 @@ public:
         listen(heroes(), Manager::HERO_LIST_UPDATE, [this] { table_.inPlace([this] { refresh(); }); });
         listen(heroes(), Manager::HERODEBRIS_LIST_UPDATE, [this] {
             if (fragments_) table_.inPlace([this] { refresh(); });
-            showMarks();
+            else showMarks();
         });
         showTab(fragments);
     }
@@ -70,8 +70,7 @@ private:
 
     void refresh()
     {
-        if (fragments_) return showFragments();
-        showHeroes();
+        fragments_ ? showFragments() : showHeroes();
         showMarks();
     }
 
