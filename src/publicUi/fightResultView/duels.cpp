@@ -54,5 +54,5 @@ DuelSides sidesOf(const DuelResult& result)
 void openDuels(const DuelResult& result, bool targetsAgain)
 {
     if (const auto* arena = std::get_if<AthleticsPrizeVo>(&result)) SportsModule::openSports(SportsModule::Page::Challenge, arena->prestige);
-    else SnatchModule::openSnathcView({}, targetsAgain);
+    else SnatchModule::openSnathcView(SnatchModel::getInstance().getListType(), targetsAgain);  // with the treasure that he raids for
 }
