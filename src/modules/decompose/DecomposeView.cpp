@@ -54,8 +54,8 @@ public:
                 picker_.addMaterials(chosen);
                 showSlots();
             });
-        onTap("btn_kaishilianhua", [this] { decompose(); });
-        onTap("btn_kaishichongsheng", [this] { reborn(); });
+        onSingleTap("btn_kaishilianhua", [this] { decompose(); });
+        onSingleTap("btn_kaishichongsheng", [this] { reborn(); });
         for (const stage::Vec2 place : {stage::Vec2{137, 354}, {224, 195}, {420, 137}, {619, 195}, {687, 354}}) addSlot("Panel_lianhua", place);
         addSlot("Panel_chongsheng", {420, 137});
         EffectManager::playIn(find("Panel_huohou"), "eff_luhuo");

@@ -36,7 +36,7 @@ HomeRewardView::HomeRewardView(stage::Widget& panel, std::function<void()> close
         closed();
     });
     onSingleTap("Btn_ShuaXinJiangLi", [this] { refreshReward(); });
-    onTap("Btn_LingQu", [this] { getReward(); });
+    onSingleTap("Btn_LingQu", [this] { getReward(); });
 }
 
 void HomeRewardView::show()

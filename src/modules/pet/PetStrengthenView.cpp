@@ -55,7 +55,7 @@ public:
         onTap("btn_fanhui", [this] { showPicker(false); });
         onTap("btn_queding", [this] { updateMaterialPanel(); });
         onTap("btn_zidong", [this] { fillIn(); });
-        onTap("btn_shengji", [this] { upgrade(); });
+        onSingleTap("btn_shengji", [this] { upgrade(); });
         for (int slot = 1; slot <= rules::mostMaterials; ++slot) {
             onTap(slotName(slot), [this] { showPicker(true); });
             stage::Widget& picture = find(slotName(slot));

@@ -48,7 +48,7 @@ HeroLineupEquipInfoView::HeroLineupEquipInfoView(stage::Widget& panel) : ViewPar
     for (int slot = 1; slot <= rules::carrySlots; ++slot) items_.push_back(std::make_unique<EquipItem>(find(panelOf(slot)), slot, showAgain));
 
     const auto guided = [this](const char* button, int guideWidget, auto request) {
-        onTap(button, [this, button, guideWidget, request] {
+        onSingleTap(button, [this, button, guideWidget, request] {
             askOnce(button, request(), [guideWidget, before = carried()] {
                 if (guideWidget == Guide::widget_oneKeyEquip && carried() == before) ErrorMessageManager::showTip("没有更好的可换了");
                 GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget);

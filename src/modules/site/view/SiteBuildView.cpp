@@ -45,7 +45,7 @@ SiteBuildView::SiteBuildView(int siteId, std::function<void()> raised) : Cell("D
         find<stage::Image>("ic_tese").setPicture(site::featureIcon(site->feature));
         find<stage::Image>("txt_mingcheng").setPicture(site::cityTitle(siteId).name);
     }
-    for (const char* way : {"ic_chengshi", "Panel_shengji"}) onTap(way, [this] { enter(); });
+    for (const char* way : {"ic_chengshi", "Panel_shengji"}) onSingleTap(way, [this] { enter(); });
     onTap("btn_techan", [this] { enterSpecialty(); });
     find("ic_jiantou").run(stage::forever(stage::jump(0.8, 10, 1)));
     find("eff_techan").run(stage::forever(stage::sequence({stage::fadeOut(0.5), stage::fadeIn(0.5)})));

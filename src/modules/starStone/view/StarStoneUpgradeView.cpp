@@ -35,7 +35,7 @@ public:
     explicit StarStoneUpgradeView(const PackItemPtr& stone) : Window("StarStoneUpgradeView", "ZXShengJiXingShi"), table_(find("Panel_LieBiao"))
     {
         closeOn("Btn_GuanBi");
-        onTap("Btn_ShengJi", [this] { upgrade(); });
+        onSingleTap("Btn_ShengJi", [this] { upgrade(); });
         onTap("Btn_QuXiaoZiDong", [this] {
             if (model().getUpgradeMaterilIds().empty()) return;
             model().clearUpgradeMaterilId();
