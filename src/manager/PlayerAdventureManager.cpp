@@ -43,8 +43,10 @@ void PlayerAdventureManager::replaceVo(protocol::PlayerAdventureVo adventure)
     updateCD(adventure_->sweepFreeCd, adventure_->sweepFreeCount);
     dispatchEvent(PLAYER_ELITE_TIMES_UPDATE);
     dispatchEvent(PLAYER_TREASURE_UPDATE);
-    for (const NormalChapterPtr& chapter : adventure_->chapters)
+    for (const NormalChapterPtr& chapter : adventure_->chapters) {
+        dispatchEvent(PLAYER_NORMAL_CHAPTER_UPDATE, chapter);
         for (const SectionPtr& section : chapter->sections) dispatchEvent(PLAYER_SECTION_UPDATE_UPDATE, section);
+    }
 }
 
 void PlayerAdventureManager::updateChapters(const protocol::ChapterUpdateNotify& notice)
