@@ -28,6 +28,7 @@ public:
             const rules::Donation& price = rules::donations[tier.number - 1];
             find<stage::Text>(find(tier.panel), "text_jiage")
                 .setText(price.gold > 0 ? fmt::format("{}元宝", price.gold) : fmt::format("{}银两", price.silver));
+            find<stage::Text>(find(tier.panel), "text_gongxian").setText(fmt::format("贡献+{}", price.points));
             find(find(tier.panel), "btn_jianshe").onTap([this, number = tier.number] {
                 askOnce("btn_jianshe", GuildService::saloonConstructionRequest(number), [this] { updataGuildData(); });
             });

@@ -40,6 +40,7 @@ void SectionEliteInfoView::showVo(const protocol::SectionPtr& section)
     find<stage::Image>("ic_juese").setPicture(ItemUtils::getHeroSmallIcon(row->icon));
     setNumber("text_tzcishu", row->rewardSilver);
     setNumber("text_nlzhi", row->rewardSpirit);
+    setNumber("text_naili", row->needStamina);
     showDrops(*row);
     widgets().setVisible(true);
 }
