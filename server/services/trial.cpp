@@ -69,7 +69,7 @@ TrialInfoVo infoOf(Player& player)
     if (tower.sweepingSince) {
         info.sweepStatus = 1;
         info.countDown = tower.sweptAt() - now;
-        info.recoverCountDown = period - (now - tower.sweepingSince) % period;
+        info.recoverCountDown = info.countDown + period;
     } else {
         info.recoverCountDown = tower.recovery.untilNext(now, tower.attempts, mostAttempts);
     }

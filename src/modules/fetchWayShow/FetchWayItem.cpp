@@ -55,7 +55,7 @@ const Way& wayOf(int dropType)
             {"images/NewUi/Icon/icon_duobao.jpg", "可以通过夺宝获得", [] { SnatchModule::openSnathcView(SnatchModule::SUMMON_TYPE); },
                 Const::ModuleOpenData_ID_SNATCH},
             {"images/NewUi/Icon/icon_shangdian.jpg", "可以通过商店招募好汉获得", [] { StoreModule::openStoreView(); }},
-            {"images/NewUi/Icon/icon_jingcaihuodong04.png", "可以通过vu黑市获得", [] { ActivityModule::openView(ActivityModule::KEY_BLACK_STORE); },
+            {"images/NewUi/Icon/icon_jingcaihuodong04.png", "可以通过黑市获得", [] { ActivityModule::openView(ActivityModule::KEY_BLACK_STORE); },
                 Const::ModuleOpenData_ID_BLACK_MARKET},
             {"images/NewUi/Icon/icon_duobao.jpg", "可以通过夺宝获得", [] { SnatchModule::openSnathcView(SnatchModule::MOUNT_TYPE); },
                 Const::ModuleOpenData_ID_SNATCH},
