@@ -95,6 +95,7 @@ DropItemsVo meltHeroes(Player& player, const std::string& ids)
         require(rules::melts(*hero), notPossible);
         const ItemData& row = *DataCache::getHeroData(hero->heroId);
         yield.addGoods(heroes, row);
+        if (!rules::fights(row)) yield.add(starSoul, row.hero().baseExp);  // what he could have taught
         addSpent(*hero, row, yield);
         player.heroes.remove(id);
     }

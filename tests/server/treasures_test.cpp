@@ -1,5 +1,6 @@
 #include "game/data/DataCache.h"
 #include "game/data/ItemData.h"
+#include "game/data/items/HeroColumns.h"
 #include "game/rules/Treasures.h"
 #include "protocol/game_model_const.h"
 #include "protocol/services/decompose.h"
@@ -144,7 +145,7 @@ TEST_F(TreasuresTest, TheFurnaceGivesWhatItPromisesAndWhatWasSpent)
     const std::string heroes = hero(416)->playerHeroId.text() + "," + hero(501)->playerHeroId.text() + "," + hero(216)->playerHeroId.text() + ",";
     const DropItemsVo melted = client.ask(DecomposeService::decomposeHerosRequest(heroes));
     EXPECT_EQ(amount(melted, 4), 150 + 1500 + 10) << "the last one only serves as experience, and has no row";
-    EXPECT_EQ(amount(melted, 3), 101);
+    EXPECT_EQ(amount(melted, 3), 101 + DataCache::getHeroData(216)->hero().baseExp);
     EXPECT_EQ(amount(melted, 1), 101);
     EXPECT_FALSE(hero(416));
 }
