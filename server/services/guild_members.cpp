@@ -30,10 +30,11 @@ std::int64_t seenAt(const Player& player)
     return player.now() - (1 + place * 7 % 60) * hour;
 }
 
-std::string lastSeen(const Player& player)
+std::string lastSeen(const Player& player, bool today)
 {
     if (player.online()) return "在线";
-    const std::int64_t hours = (player.now() - seenAt(player)) / hour;
+    std::int64_t hours = (player.now() - seenAt(player)) / hour;
+    if (today) hours = std::min<std::int64_t>(hours, localHour(player.now()));
     return hours < 1 ? "刚刚" : hours < 24 ? fmt::format("{}小时前", hours) : fmt::format("{}天前", std::min<std::int64_t>(hours / 24, 99));
 }
 
@@ -55,6 +56,7 @@ std::vector<MemberListVo> members(Player& player)
     std::vector<MemberListVo> list;
     for (const Member& member : order) {
         const Player& other = *player.game.find(member.id);
+        const bool built = member.donatedOn == localDay(player.now());
         list.push_back({.id = member.id,
             .name = other.info.name,
             .post = member.post,
@@ -65,8 +67,8 @@ std::vector<MemberListVo> members(Player& player)
             .athleticsRank = arenaPlaceOf(other),
             .totalContribute = member.total,
             .surplusContribute = member.surplus,
-            .onLineSituation = lastSeen(other),
-            .constructionSituation = member.donatedOn == localDay(player.now()) ? "已建设" : "未建设"});
+            .onLineSituation = lastSeen(other, built),
+            .constructionSituation = built ? "已建设" : "未建设"});
     }
     return list;
 }
