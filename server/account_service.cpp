@@ -93,6 +93,7 @@ void AccountService::offerAccounts()
         if (request.get_param_value("name").empty() || request.get_param_value("password").empty()) return refuse(response, 2, "请填写账号和密码");
         makeReady(request.get_param_value("name"));
         auto token = accounts_.create(request.get_param_value("name"), request.get_param_value("password"));
+        if (!token) token = accounts_.login(request.get_param_value("name"), request.get_param_value("password"));  // it is his: he missed the answer
         if (!token) return refuse(response, 2, "账号已存在或不符合要求");
         answer(response, {{"code", 0}, {"infos", {{"token", *token}}}});
     });

@@ -42,6 +42,7 @@ int connected(const server::Gateway& gateway)
 TEST_F(ServerTest, SomebodyNewRegistersAndPlays)
 {
     httplib::Client web(server.accountUrl());
+    post(web, "/ssoc/account/create", {{"name", "史大郎"}, {"password", "九纹龙&=1"}});  // the answer is lost, and he taps again
     std::string token = post(web, "/ssoc/account/create", {{"name", "史大郎"}, {"password", "九纹龙&=1"}})["infos"]["token"];
     auto place = nlohmann::json::parse(web.Get("/ssoc/servers/1?v=1.0")->body)["servers"][0];
     EXPECT_EQ(place["port"], server.port());
