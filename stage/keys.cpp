@@ -79,14 +79,18 @@ void Keys::compose(const std::string& text)
 
 void Keys::erase()
 {
-    if (TextInput* input = focused()) input->erase();
+    if (TextInput* input = focused()) input->erase(false);
 }
 
 void Keys::press(int key, bool command)
 {
     TextInput* input = focused();
     if (!input || composing_) return;  // the input window deals with its own keys
-    if (key == SDLK_BACKSPACE) return erase();
+    constexpr int furthest = 1 << 16;
+    const std::pair<int, int> steps[] = {{SDLK_LEFT, -1}, {SDLK_RIGHT, 1}, {SDLK_HOME, -furthest}, {SDLK_END, furthest}};
+    for (const auto& [arrow, characters] : steps)
+        if (key == arrow) return input->step(characters);
+    if (key == SDLK_BACKSPACE || key == SDLK_DELETE) return input->erase(key == SDLK_DELETE);
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) return enter();
     if (key == SDLK_TAB && input->next()) return focus(*input->next());
     if (!command) return;

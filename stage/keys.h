@@ -24,10 +24,11 @@ public:
     virtual Node& field() = 0;
     virtual void typed(const std::string& text) = 0;
     virtual void composing(const std::string& text) = 0;  // not yet decided by the input window; empty when it is
-    virtual void erase() = 0;                             // the last character, or what is selected
+    virtual void erase(bool ahead) = 0;                   // the character before the caret or ahead of it, or what is selected
     virtual void focused(bool focused) = 0;
 
     // What a keyboard does besides.
+    virtual void step(int characters) = 0;     // the caret, on or back
     virtual void select() = 0;                 // all of it
     virtual std::string selected() const = 0;  // as far as others may read it
     virtual TextInput* next() const = 0;       // the field after it, if there is one

@@ -53,6 +53,7 @@ TextField::TextField()
 void TextField::setText(const std::string& text)
 {
     text_ = oneLine(text);
+    behind_ = 0;
     selected_ = false;
     while (limit_ > 0 && characters(text_) > std::size_t(limit_)) dropLast(text_);
     show();
@@ -92,11 +93,29 @@ bool TextField::fits(std::string_view text)
 
 void TextField::show()
 {
-    std::string shown = text_ + composing_;
-    if (secret_) shown = std::string(characters(shown), '*');
-    std::string_view end = shown;
+    std::string before = text_.substr(0, text_.size() - behind_) + composing_;
+    seenBehind_ = text_.substr(text_.size() - behind_);
+    if (secret_) before = std::string(characters(before), '*'), seenBehind_ = std::string(characters(seenBehind_), '*');
+    while (!seenBehind_.empty() && !fits(before + seenBehind_)) dropLast(seenBehind_);
+    std::string_view end = before;
     while (!end.empty() && !fits(end)) nextCharacter(end);
-    words().label.setText(text_.empty() && composing_.empty() && !focused_ ? placeholder_ : std::string(end));
+    words().label.setText(text_.empty() && composing_.empty() && !focused_ ? placeholder_ : std::string(end) + seenBehind_);
+}
+
+/// Its foot.
+Vec2 TextField::caret()
+{
+    const Label& label = words().label;
+    const std::vector<std::string>& lines = label.lines().lines;
+    std::size_t line = lines.size() - 1;
+    std::string_view after = seenBehind_;
+    for (; line > 0 && after.size() > lines[line].size(); --line) {
+        after.remove_suffix(lines[line].size());
+        if (after.ends_with(' ') && !lines[line - 1].ends_with(' ')) after.remove_suffix(1);  // the break itself, which is in neither line
+    }
+    const Rect box = label.boxOf(line);
+    const TextStyle& style = label.style();
+    return {box.right() - App::get().fonts().width(after, style.font, style.size), box.y + (box.height - style.size) / 2};
 }
 
 std::shared_ptr<Widget> TextField::twin() const
@@ -125,9 +144,8 @@ void TextField::draw(Canvas& canvas, const Brush& brush)
 
     const auto blink = App::get().clock().milliseconds() / 500 % 2;
     if (!focused_ || selected_ || blink != 0) return;
-    const Rect last = label.boxOf(lines - 1);
-    const double height = label.style().size;
-    canvas.fill({pad.x + last.right() + 1, pad.y + last.y + (last.height - height) / 2, caretWidth, height}, label.style().fill, brush);
+    const Vec2 foot = pad + caret();
+    canvas.fill({foot.x + 1, foot.y, caretWidth, label.style().size}, label.style().fill, brush);
 }
 
 void TextField::tapped(Widget& widget, const Touch&)
@@ -140,7 +158,11 @@ void TextField::tapped(Widget& widget, const Touch&)
 void TextField::typed(const std::string& text)
 {
     composing_.clear();
-    setText(selected_ ? text : text_ + text);
+    if (std::exchange(selected_, false)) text_.clear(), behind_ = 0;
+    std::string fresh = oneLine(text);
+    while (!fresh.empty() && limit_ > 0 && characters(text_ + fresh) > std::size_t(limit_)) dropLast(fresh);
+    text_.insert(text_.size() - behind_, fresh);
+    show();
     if (onChange_) guard(std::function(onChange_));
 }
 
@@ -150,18 +172,36 @@ void TextField::composing(const std::string& text)
     show();
 }
 
-void TextField::erase()
+void TextField::erase(bool ahead)
 {
     if (text_.empty() || !composing_.empty()) return;  // the input window erases its own
-    if (std::exchange(selected_, false)) text_.clear();
-    else dropLast(text_);
+    if (ahead && !selected_) {
+        if (behind_ == 0) return;
+        step(1);
+    }
+    std::string before = text_.substr(0, text_.size() - behind_);
+    if (std::exchange(selected_, false)) before.clear(), behind_ = 0;
+    else dropLast(before);
+    text_ = before + text_.substr(text_.size() - behind_);
     show();
     if (onChange_) guard(std::function(onChange_));
+}
+
+void TextField::step(int characters)
+{
+    const auto begins = [this](std::size_t at) { return at == text_.size() || (text_[at] & 0xC0) != 0x80; };
+    std::size_t at = text_.size() - behind_;
+    while (characters < 0 && at > 0) characters += begins(--at);
+    while (characters > 0 && at < text_.size()) characters -= begins(++at);
+    behind_ = text_.size() - at;
+    selected_ = false;
+    show();
 }
 
 void TextField::focused(bool focused)
 {
     focused_ = focused;
+    behind_ = 0;
     selected_ = false;
     composing_.clear();
     show();

@@ -5,7 +5,8 @@
 
 namespace stage {
 
-/// A tap gives it the focus, a tap elsewhere takes it. It has as many lines as its layout says; of a text that needs more it shows the end.
+/// A tap gives it the focus, a tap elsewhere takes it. It has as many lines as its layout says; of a text that needs more it shows what ends at the
+/// caret.
 class TextField : public Image, private TextInput {
 public:
     TextField();
@@ -30,7 +31,8 @@ private:
     Node& field() override { return *this; }
     void typed(const std::string& text) override;
     void composing(const std::string& text) override;
-    void erase() override;
+    void erase(bool ahead) override;
+    void step(int characters) override;
     void focused(bool focused) override;
     void select() override;
     std::string selected() const override { return selected_ && !secret_ ? text_ : ""; }
@@ -38,8 +40,11 @@ private:
     Node* answer() const override;
     void show();
     bool fits(std::string_view text);
+    Vec2 caret();
 
     std::string text_, composing_, placeholder_;
+    std::size_t behind_ = 0;  // bytes of the text that follow the caret
+    std::string seenBehind_;
     int limit_ = 0;
     bool secret_ = false, focused_ = false, selected_ = false;
     std::function<void()> onChange_;

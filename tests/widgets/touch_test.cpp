@@ -195,6 +195,31 @@ void press(SDL_Keycode key, Uint16 with = 0)
     App::get().keys().handle(event);
 }
 
+TEST_F(WidgetsTest, ArrowsMoveTheCaret)
+{
+    const auto name = put(std::make_shared<TextField>(), {0, 0, 300, 50});
+    name->setLimit(4);
+    tap({10, 10});
+    app.keys().type("林冲");
+    press(SDLK_LEFT);
+    app.keys().type("教头来");
+    EXPECT_EQ(name->text(), "林教头冲") << "what is there already stays";
+    press(SDLK_HOME);
+    press(SDLK_BACKSPACE);
+    press(SDLK_DELETE);
+    press(SDLK_RIGHT);
+    press(SDLK_BACKSPACE);
+    EXPECT_EQ(name->text(), "头冲");
+    press(SDLK_END);
+    press(SDLK_DELETE);
+    app.keys().type("x");
+    EXPECT_EQ(name->text(), "头冲x");
+    press(SDLK_LEFT);
+    press(SDLK_a, KMOD_LCTRL);
+    press(SDLK_DELETE);
+    EXPECT_EQ(name->text(), "");
+}
+
 TEST_F(WidgetsTest, KeysCopyCutAndPasteWhatIsSelected)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
