@@ -60,7 +60,8 @@ def main(subset, repository, folder):
         half = folder / (name + ".part")
         wanted = folder / (name + ".wanted")  # from a file, since not every hb-subset reads its input
         wanted.write_text("\n".join(f"{ord(c):x}" for c in characters[name]))
-        options = [f"--output-file={half}", f"--unicodes-file={wanted}", f"--name-IDs={KEPT_NAMES}", "--layout-features=", "--no-hinting"]
+        options = [f"--output-file={half}", f"--unicodes-file={wanted}", f"--name-IDs={KEPT_NAMES}", "--layout-features=", "--no-hinting",
+                   "--notdef-outline"]  # what is missing is seen, where somebody types it
         subprocess.run([subset, installed(font), *options], check=True)
         wanted.unlink()
         (folder / (Path(name).stem + "-licence.txt")).write_text("\n\n".join(Path(each).read_text() for each in licences))

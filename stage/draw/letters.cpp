@@ -52,7 +52,10 @@ const Letters::Letter& Letters::letter(char32_t character)
         known->second = {0, character < 0x2000 ? 0.5 : 1.0};
     } else if (isNew) {
         FT_Face face = face_->face;
-        const unsigned index = FT_Get_Char_Index(face, character);
+        unsigned index = FT_Get_Char_Index(face, character);
+        const bool blank = character <= ' ' || character == 0xa0 || character == 0x3000;
+        // Some fonts list letters without a shape.
+        if (!blank && (FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0 || face->glyph->outline.n_points == 0)) index = 0;
         FT_Fixed width = 0;
         FT_Get_Advance(face, index, FT_LOAD_NO_SCALE, &width);
         known->second = {index, double(width) / face->units_per_EM};
