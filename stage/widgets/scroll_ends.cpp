@@ -147,23 +147,30 @@ void ScrollEnds::melt(End& end, bool last, bool wholly)
 
 void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush)
 {
-    if (after_ < 1) return;
+    if (after_ >= 1) drawArrow(canvas, brush, true);
+    if (sideways_ && before_ >= 1) drawArrow(canvas, brush, false);  // such a list may begin in its middle
+}
+
+void ScrollEnds::drawArrow(Canvas& canvas, const Brush& brush, bool last)
+{
+    PictureRef& arrow = arrows_[last];
     const Size room = sideways_ ? Size{arrowRoom, 2 * arrowRoom} : Size{2 * arrowRoom, arrowRoom};
-    if (!arrow_ || arrow_->size() != room)
-        arrow_ = painted(room, Rows::Varied, [sideways = sideways_](double right, double down, double scale) {
-            const double along = sideways ? right : down, across = std::abs((sideways ? down : right) - arrowRoom);
+    if (!arrow || arrow->size() != room)
+        arrow = painted(room, Rows::Varied, [sideways = sideways_, last](double right, double down, double scale) {
+            const double along = !sideways ? down : last ? right : arrowRoom - right, across = std::abs((sideways ? down : right) - arrowRoom);
             const double far = fromLine({across, along}, {0, arrowRoom / 2 + arrowDeep}, {arrowWide, arrowRoom / 2 - arrowDeep});
             const auto cover = [&](double radius) { return unsigned(std::lround(255 * std::clamp((radius - far) * scale + 0.5, 0.0, 1.0))); };
             return over(mixed(gold, cover(1.9)), mixed(ink, cover(3.6)));
         });
-    Rect box{(size().width - room.width) / (sideways_ ? 1 : 2), sideways_ ? (size().height - room.height) / 2 : 0, room.width, room.height};
+    const double beside = size().width - room.width;
+    Rect box{!sideways_ ? beside / 2 : last ? beside : 0, sideways_ ? (size().height - room.height) / 2 : 0, room.width, room.height};
     const Rect inside = box;
-    (sideways_ ? box.x : box.y) += sideways_ ? besideEdge : -belowEdge;
+    (sideways_ ? box.x : box.y) += !sideways_ ? -belowEdge : last ? besideEdge : -besideEdge;
     const Rect wanted = brush.place.box(box), seen = wanted.meet(canvas.clip());
     if (seen.width < wanted.width - 1 || seen.height < wanted.height - 1) box = inside;
     Brush thin = brush;
-    thin.opacity *= std::min(1.0, after_ / shortest);
-    canvas.picture(*arrow_, {0, 0, room.width, room.height}, box, thin);
+    thin.opacity *= std::min(1.0, (last ? after_ : before_) / shortest);
+    canvas.picture(*arrow, {0, 0, room.width, room.height}, box, thin);
 }
 
 void ScrollEnds::draw(Canvas& canvas, const Brush& brush)

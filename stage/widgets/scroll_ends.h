@@ -37,6 +37,7 @@ private:
         double top, foot;
     };
     std::optional<Sheet> sheetBelow() const;
+    void drawArrow(Canvas& canvas, const Brush& brush, bool last);
     void melt(End& end, bool last, bool wholly);
     Across cut(bool last) const;
 
@@ -45,7 +46,7 @@ private:
     bool sideways_ = false, searched_ = false;
     std::optional<Sheet> sheet_;
     End ends_[2][2];  // the first and the last; what melts into the ground, and what hides in it
-    PictureRef arrow_;
+    PictureRef arrows_[2];
 };
 
 }  // namespace stage
