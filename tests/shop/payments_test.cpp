@@ -107,7 +107,7 @@ TEST_F(PaymentsTest, StayOpenUntilTheAccountServiceHasAcceptedThem)
 {
     const stage::HttpAnswer answers[] = {{stage::HttpError::timeout, 0, ""}, {stage::HttpError::none, 200, "<html>"},
         {stage::HttpError::none, 200, "{}"}, {stage::HttpError::none, 200, "[0]"}, {stage::HttpError::none, 200, R"({"status": 7})"},
-        {stage::HttpError::status, 503, R"({"code": 503})"}};
+        {stage::HttpError::status, 503, R"({"code": 503, "msg": "维护中"})"}};
     order();
     auto service = std::move(app.app().devices().http);
     for (const stage::HttpAnswer& each : answers) {
@@ -134,18 +134,24 @@ TEST_F(PaymentsTest, AreForTheirBuyerAlone)
     order();
     enter("李逵");
     const std::int64_t others = gold();
+    order();
+    receive("gold_100 2");
+    EXPECT_EQ(gold(), others + 200) << "the other's may have been broken off";
     receive("gold_100 1");
-    EXPECT_EQ(gold(), others);
-    EXPECT_THAT(store().open, SizeIs(1));
-    store().complete("gold_500 new device");
-    settle();
-    EXPECT_EQ(gold(), others + 1000) << "nobody has noted whose it is";
+    auto service = std::move(app.app().devices().http);
+    answer({stage::HttpError::noConnection, 0, ""});
+    receive("gold_500 new device");  // nobody has noted whose it is
+    app.app().devices().http = std::move(service);
 
     enter("宋江");
-    EXPECT_EQ(gold(), before);
-    Payments::restore();
+    app.step(31);
     settle();
     EXPECT_EQ(gold(), before + 200);
+    EXPECT_THAT(store().open, SizeIs(1));
+    enter("李逵");
+    app.step(31);
+    settle();
+    EXPECT_EQ(gold(), others + 200 + 500 + 25);
     EXPECT_THAT(store().open, IsEmpty());
 }
 

@@ -81,7 +81,8 @@ void Payments::buy(const std::string& goodsId)
 
 void Payments::restore() { stage::App::get().devices().native->purchases().restoreCompletedTransactions(); }
 
-/// The first receipt that nobody knows belongs to the oldest purchase that has none. Who is not its buyer leaves it with the store.
+/// A receipt that nobody knows belongs to a purchase that has none: the player's own before those of others, which may have been broken off.
+/// One that was bought on another device belongs to whoever is there first.
 void Payments::receive(const std::string& receipt)
 {
     const Note now = buyer();
@@ -89,11 +90,11 @@ void Payments::receive(const std::string& receipt)
     const std::string hash = stage::sha256(receipt);
     Notes open = notes();
     auto note = std::ranges::find(open, hash, &Note::receipt);
+    if (note == open.end()) note = std::ranges::find(open, now);
     if (note == open.end()) note = std::ranges::find(open, "", &Note::receipt);
-    if (note != open.end()) {
-        if (note->receipt.empty()) note->receipt = hash, keep(open);
-        if (note->player != now.player || note->server != now.server) return;
-    }
+    if (note == open.end()) note = open.insert(note, now);
+    if (note->receipt.empty()) note->receipt = hash, keep(open);
+    if (note->player != now.player || note->server != now.server) return void(unsent_.insert(receipt));
     if (sending_.insert(receipt).second) send(receipt);
 }
 
@@ -104,18 +105,14 @@ void Payments::send(const std::string& receipt)
         sending_.erase(receipt);
         if (!unsent_.contains(receipt)) liftVeil();  // else it may be that of a later purchase
     };
-    const auto undelivered = [this, receipt, ended](const std::string& message) {
+    const auto undelivered = [this, receipt, ended](const std::string&) {  // whatever the reason, nobody has judged the receipt
         ended();
-        if (message != AccountService::unreachable) {  // it has refused
-            unsent_.erase(receipt);
-            return ErrorMessageManager::showError(message);
-        }
-        if (unsent_.insert(receipt).second) ErrorMessageManager::showError("网络恢复后自动到账，请勿重复购买！");
+        if (unsent_.insert(receipt).second) ErrorMessageManager::showError("元宝稍后自动到账，请勿重复购买！");
     };
     AccountService::post<Verdict>(
         "/ssoc/payment/appstore", {{"token", login.getToken()}, {"serverId", std::to_string(login.getCurrentServerData().id)}, {"receipt", receipt}},
         [this, receipt, ended, undelivered](const Verdict& verdict) {
-            if (verdict.status == Verdict::none) return undelivered(std::string(AccountService::unreachable));
+            if (verdict.status == Verdict::none) return undelivered({});
             ended();
             unsent_.erase(receipt);
             if (verdict.status == 0) accepted(receipt);

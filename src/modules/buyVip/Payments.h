@@ -28,7 +28,7 @@ private:
     void liftVeil();
 
     std::set<std::string> sending_;
-    std::set<std::string> unsent_;  // they came before the player, or could not be handed over
+    std::set<std::string> unsent_;  // their buyer is not there, or they could not be handed over
     std::shared_ptr<void> veil_;
     stage::Scheduler::Id patience_ = 0;
     stage::Lifetime life_;
