@@ -184,19 +184,24 @@ TEST_F(LoginTest, aGameServerThatIsNotThereIsTold)
     preferences().setText("name", "middle");
     preferences().setText("passworld", "liangshan");
     openLogin();
-    app.server().command("hide");
+    const auto moved = [](int ServerData::*where) {
+        ServerData old = model().getCurrentServerData();
+        old.*where = 9;
+        model().setCurrentServerData(old);
+    };
+    const auto found = [&](int ServerData::*where) { return app.until([=] { return model().getCurrentServerData().*where != 9; }); };
+    moved(&ServerData::accessId);  // the old gateway is still there
     app.tap("btn_kaishiyouxi");
     app.wait("CommonHintWindow");
     EXPECT_THAT(app.textOf("CommonHintWindow"), HasSubstr("您选择的服务器还没有开启"));
     app.tap("Button_QueDing");
+    EXPECT_TRUE(found(&ServerData::accessId)) << "the list tells where to";
 
-    ServerData closed = model().getCurrentServerData();
-    closed.port = 1;
-    model().setCurrentServerData(closed);
+    moved(&ServerData::port);
     app.tap("btn_kaishiyouxi");
     EXPECT_THAT(tip(), HasSubstr("无法连接游戏服务器"));
     EXPECT_FALSE(BusyScene::shown());
-    ASSERT_TRUE(app.until([] { return model().getCurrentServerData().port != 1; })) << "it has moved: the list tells where to";
+    ASSERT_TRUE(found(&ServerData::port));
     app.tap("btn_kaishiyouxi");
     app.wait("MainView3");
 }

@@ -98,11 +98,9 @@ void LoginControler::linkClosed(const std::string& reason)
     ReconnectModule& offline = ReconnectModule::getInstance();
     if (reason == ServiceManager::DUPLICATE_LOGIN) offline.endGame("您的帐号已从其它地方登录！");
     else if (reason == ServiceManager::SERVICE_NOT_EXIST) offline.endGame("您选择的服务器还没有开启,请选择其它服务器!");
-    else if (!LoginFactory::onLoginView()) offline.offlineProc();
-    else {
-        ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
-        getServerList();  // it may have moved
-    }
+    else if (LoginFactory::onLoginView()) ErrorMessageManager::showError("无法连接游戏服务器，请稍后再试！");
+    else offline.offlineProc();
+    if (LoginFactory::onLoginView()) getServerList();  // it may have moved
 }
 
 void kt9ReadyCallback(bool found, bool isRelogin)
