@@ -8,6 +8,8 @@
 #ifdef _WIN32
 #include <io.h>
 #else
+#include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 #endif
 
@@ -68,6 +70,20 @@ std::optional<std::string> readFile(const std::string& place)
 
 bool writeFile(const std::string& place, std::string_view bytes) { return replaceFile(place, bytes, true); }
 bool writeFileSoon(const std::string& place, std::string_view bytes) { return replaceFile(place, bytes, false); }
+
+#ifdef _WIN32
+FolderLock::FolderLock(const std::string&) {}  // there it cannot be opened
+FolderLock::~FolderLock() = default;
+#else
+FolderLock::FolderLock(const std::string& folder) : folder_(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+{
+    if (folder_ >= 0) ::flock(folder_, LOCK_EX);
+}
+FolderLock::~FolderLock()
+{
+    if (folder_ >= 0) ::close(folder_);
+}
+#endif
 
 std::string withEnding(const std::string& path, const char* ending) { return std::filesystem::path(path).replace_extension(ending).string(); }
 

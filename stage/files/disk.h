@@ -18,6 +18,18 @@ bool writeFile(const std::string& place, std::string_view bytes);
 /// The same without waiting for the disk, for what can be fetched again.
 bool writeFileSoon(const std::string& place, std::string_view bytes);
 
+/// Whoever else wants one of the same folder, in this program or another, waits until it has gone.
+class FolderLock {
+public:
+    explicit FolderLock(const std::string& folder);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+private:
+    int folder_ = -1;  // a folder that cannot be opened keeps nobody waiting
+};
+
 /// "a/b.plist" with ".png" is "a/b.png".
 std::string withEnding(const std::string& path, const char* ending);
 

@@ -1,5 +1,6 @@
 #include "stage/files/preferences.h"
 
+#include <filesystem>
 #include <nlohmann/json.hpp>
 #include <utility>
 
@@ -58,12 +59,14 @@ void Preferences::remove(std::string_view key)
 bool Preferences::flush()
 {
     if (changed_.empty()) return true;
-    Json all = read().value_or(values_);  // another game may have written meanwhile
+    const FolderLock lock(std::filesystem::path(place_).parent_path().string());
+    const std::optional<Json> stored = read();  // another game may have written meanwhile
+    Json all = stored.value_or(values_);
     for (const std::string& key : changed_) {
         if (const auto value = values_.find(key); value != values_.end()) all[key] = *value;
         else all.erase(key);
     }
-    if (!writeFile(place_, writeJson(all))) {
+    if ((!stored || *stored != all) && !writeFile(place_, writeJson(all))) {
         log("preferences: could not be written");
         return false;
     }

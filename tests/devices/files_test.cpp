@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "stage/files/credentials.h"
 #include "stage/files/files.h"
@@ -118,6 +119,25 @@ TEST(PreferencesTest, KeepsValuesByKindAndOverRestarts)
 
     writeFile(place, "{\"server\": ");
     EXPECT_EQ(Preferences(place).getNumber("server", 1), 1);
+}
+
+TEST(PreferencesTest, TwoGamesMayWriteAtOnce)
+{
+    TemporaryFolder folder;
+    const std::string place = folder / "preferences.json";
+    const auto play = [&](const std::string& game) {
+        Preferences preferences(place);
+        for (int i = 0; i < 50; ++i) {
+            preferences.setNumber(game + std::to_string(i), i);
+            EXPECT_TRUE(preferences.flush());
+        }
+    };
+    std::thread other(play, "b");
+    play("a");
+    other.join();
+    const Preferences all(place);
+    for (const std::string game : {"a", "b"})
+        for (int i = 0; i < 50; ++i) EXPECT_EQ(all.getNumber(game + std::to_string(i), -1), i) << game;
 }
 
 TEST(CredentialsTest, StoresReadsAndErases)
