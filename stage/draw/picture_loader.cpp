@@ -1,6 +1,7 @@
 #include "stage/draw/picture_loader.h"
 
 #include <algorithm>
+#include <system_error>
 #include <utility>
 
 #include "stage/files/disk.h"
@@ -10,7 +11,13 @@ namespace stage {
 PictureLoader::PictureLoader()
 {
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u) - 1;
-    for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this] { work(); });
+    for (unsigned i = 0; i < count; ++i) {
+        try {
+            threads_.emplace_back([this] { work(); });
+        } catch (const std::system_error&) {
+            if (threads_.empty()) throw;  // a single one does it, too, only slower
+        }
+    }
 }
 
 PictureLoader::~PictureLoader()
