@@ -7,6 +7,7 @@
 #include "protocol/services/shop.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "publicUi/CommonHintWindow.h"
+#include "stage/devices.h"
 
 namespace {
 
@@ -55,6 +56,21 @@ TEST_F(ReconnectTest, ACutConnectionComesBackInTheCity)
     EXPECT_TRUE(app.until([&] { return PackageManager::getInstance().getPropListData() != before; }));
     EXPECT_EQ(view(), "MainView3");
     EXPECT_EQ(reconnected, 1);
+}
+
+TEST_F(ReconnectTest, ASlowLineHasTheTimeThatItNeeds)
+{
+    drop();
+    app.wait(hint, 1);
+    app.tap(again);
+    const auto line = [this](double seconds) {  // on which the server says nothing meanwhile
+        for (int frame = 0; frame < seconds * 30; ++frame) app.app().frame(1.0 / 30);
+        return app.app().devices().socket->info().ownAddress;
+    };
+    const std::string first = line(5);
+    EXPECT_NE(first, "");
+    EXPECT_EQ(line(5), first) << "the next try would end the one under way";
+    EXPECT_TRUE(app.until([&] { return reconnected > 0; }, 1));
 }
 
 TEST_F(ReconnectTest, ACutOnTheWayIntoTheCityIsToldThere)
