@@ -92,8 +92,8 @@ TEST_F(SettingsTest, AServiceThatMakesNoSenseLocksNobodyOut)
         app.step(0.3);
         EXPECT_EQ(shown("text_tishineirong"), words != nullptr);
         app.step(3);
-        app.tap("Btn_JinRuYouXi");
-        EXPECT_EQ(SceneManager::uiCount(), 0);
+        if (!words) app.tap("Btn_JinRuYouXi");
+        EXPECT_EQ(SceneManager::uiCount(), 0) << "an empty board tells nothing";
     }
 }
 

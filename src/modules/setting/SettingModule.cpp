@@ -30,9 +30,16 @@ void SettingModule::openNoticeView()
 {
     const auto opened = std::make_shared<NoticeView>(std::vector<Notice>{});
     SceneManager::addUI(opened);
-    AccountService::get<News>("/ssoc/notice/list", whoAsks(), [board = stage::Weak<NoticeView>(opened)](const News& news) {
-        if (const auto open = board.lock()) open->updateNotice(news.infos);
-    });
+    const stage::Weak<NoticeView> board(opened);
+    AccountService::get<News>(
+        "/ssoc/notice/list", whoAsks(),
+        [board](const News& news) {
+            if (const auto open = board.lock()) open->updateNotice(news.infos);
+        },
+        [board](const std::string& message) {
+            if (const auto open = board.lock()) open->close();
+            AccountService::showFailure(message);
+        });
 }
 
 void SettingModule::openNoticeView(const std::vector<Notice>& notices) { SceneManager::addUI(std::make_shared<NoticeView>(notices)); }
