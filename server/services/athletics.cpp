@@ -8,6 +8,7 @@
 #include "game/rules/Items.h"
 #include "game/rules/Limits.h"
 #include "protocol/game_model_const.h"
+#include "protocol/services/gift_bag.h"
 #include "server/activities.h"
 #include "server/arena.h"
 #include "server/duels.h"
@@ -27,6 +28,7 @@ constexpr std::size_t entriesShown = 12, bestShown = 10;
 constexpr int mostAbove = 8;
 constexpr int stepsInArena = 20;  // from one entry to the next it is a part of the place
 constexpr int mostAtOnce = 5;
+constexpr int mostPrizesWaiting = 30;
 const Hours settlement = "22:00";
 
 /// Who stands where, the best first.
@@ -242,13 +244,24 @@ std::vector<AthleticsExchangeRecordVo> exchange(Player& player, int rowId, int c
     return exchangesOf(player);
 }
 
+/// Whoever stays away for long finds the last evenings together in the newest one.
+void awardPrize(Player& player, const AthleticsRewardData& prize)
+{
+    constexpr int type = Const::RewardVo_TYPE_ATHLETICS_DAILY;
+    auto& waiting = player.state<RewardListVo>().rewards;
+    if (std::ranges::count(waiting, type, &RewardVo::type) < mostPrizesWaiting)
+        return player.award(type, {{rules::prestige, prize.prestige}, {rules::silver, prize.silver}});
+    RewardVo& newest = *std::ranges::find(waiting.rbegin(), waiting.rend(), type, &RewardVo::type);
+    for (DropItemVo& item : newest.items) item.count += item.itemDataId == rules::silver ? prize.silver : prize.prestige;
+    newest.rewardAt = player.now();
+}
+
 void payPlaces(Game& game)
 {
     for (int place = 0; const Id& id : placesOf(game)) {
         const auto prize = prizeOf(game, ++place);
         if (!prize || game.people().placeOf(id)) continue;
-        if (const Player* player = game.find(id))
-            game.change(*player).award(Const::RewardVo_TYPE_ATHLETICS_DAILY, {{rules::prestige, prize->prestige}, {rules::silver, prize->silver}});
+        if (const Player* player = game.find(id)) awardPrize(game.change(*player), *prize);
     }
 }
 

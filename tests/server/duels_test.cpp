@@ -34,6 +34,13 @@ protected:
         for (const auto& item : client.ask(ItemService::getPackRequest(packType)).items) sum += item->itemId == itemId ? item->count : 0;
         return sum;
     }
+    std::vector<RewardVo> prizes()
+    {
+        client.listen();
+        auto waiting = client.ask(RewardService::getRewardsRequest()).rewards;
+        std::erase_if(waiting, [](const RewardVo& reward) { return reward.type != Const::RewardVo_TYPE_ATHLETICS_DAILY; });
+        return waiting;
+    }
     int fragments(int itemId) { return countOf(Const::GridPackVo_PACK_TYPE_PET_DEBRIS, itemId); }
 
     TestClient client{server};
@@ -120,10 +127,28 @@ TEST_F(DuelsTest, TheEveningsPrestigeIsDoubledWhileThatIsOnOffer)
         now += day;
         client.listen();
     }
-    for (const RewardVo& reward : client.ask(RewardService::getRewardsRequest()).rewards)
-        if (reward.type == Const::RewardVo_TYPE_ATHLETICS_DAILY) paid.push_back(reward.items[0].count);
+    for (const RewardVo& prize : prizes()) paid.push_back(prize.items[0].count);
     EXPECT_EQ(paid, shown);
     EXPECT_EQ(shown[1], 2 * shown[0]);
+}
+
+TEST_F(DuelsTest, OfManyEveningsThirtyPrizesWaitAndHoldThemAll)
+{
+    server.command("activity 3 off");
+    const auto prize = arena().athleticsRivals[8].relativePrizeVo;
+    const auto silver = [&](const RewardVo& reward) { return int(reward.items[1].count / prize.silver); };
+    now += 33 * day;
+    auto waiting = prizes();
+    ASSERT_EQ(waiting.size(), 30u);
+    EXPECT_EQ(std::pair(silver(waiting[28]), silver(waiting[29])), std::pair(1, 4));
+    EXPECT_EQ(waiting[29].items[0].count, 6 * prize.prestige) << "two of the four evenings were a weekend's";
+    EXPECT_EQ(waiting[29].rewardAt, now - 14 * hour);
+
+    client.ask(RewardService::getRequest(waiting[0].id));
+    now += day;
+    waiting = prizes();
+    ASSERT_EQ(waiting.size(), 30u);
+    EXPECT_EQ(std::pair(silver(waiting[28]), silver(waiting[29])), std::pair(4, 1)) << "there was room for a new one";
 }
 
 TEST_F(DuelsTest, PrestigeBuysUpToALimit)
