@@ -69,7 +69,7 @@ TrialInfoVo infoOf(Player& player)
     if (tower.sweepingSince) {
         info.sweepStatus = 1;
         info.countDown = tower.sweptAt() - now;
-        info.recoverCountDown = info.countDown + period;
+        info.recoverCountDown = info.countDown + (tower.attempts > tower.floorsToSweep() ? 0 : period);  // what it leaves is there at once
     } else {
         info.recoverCountDown = tower.recovery.untilNext(now, tower.attempts, mostAttempts);
     }
@@ -117,6 +117,7 @@ TrialInfoVo sweep(Player& player)
 void endSweep(Player& player)
 {
     auto& tower = player.state<Tower>();
+    tower.recovery.lastAt = std::min(player.now(), tower.sweptAt());  // perhaps long ago
     std::map<int, int> heaps;
     tower.attempts = std::max(0, tower.attempts - tower.swept(player.now()));
     for (int left = tower.swept(player.now()); left > 0; --left, ++tower.floor) {
@@ -126,7 +127,6 @@ void endSweep(Player& player)
         for (const DropItemVo& item : prize(tower.floor, false)) heaps[item.itemDataId] += item.count;
     }
     tower.sweepingSince = 0;
-    tower.recovery.lastAt = player.now();
     std::vector<DropItemVo> items;
     for (const auto& [item, count] : heaps) items.push_back({item, count});
     if (!items.empty()) player.award(Const::RewardVo_TYPE_CLIMB_TOWER, std::move(items));
@@ -186,7 +186,7 @@ const Service trialService([](ServiceTable& table) {
         [](Player& player) {
             auto& tower = player.state<Tower>();
             if (tower.sweepingSince) endSweep(player);
-            else tower.recovery.passTime(player.now(), tower.attempts, mostAttempts);
+            tower.recovery.passTime(player.now(), tower.attempts, mostAttempts);
         });
     table.redPoint(Const::RedPointNotify_ID_TRIAL,
         [](const Player& player) { return player.isOpen(Const::ModuleOpenData_ID_TRIAL_TOWER) ? player.state<Tower>().attemptsNow() : 0; });

@@ -26,7 +26,7 @@ TEST_F(ChallengesTest, ASweepHoldsAllAttemptsAndEachFloorUsesOneUpAndIsAwarded)
     play("rich");
     TrialInfoVo tower = client.ask(Tower::sweepRequest());
     EXPECT_EQ(std::tuple(tower.currentFloor, tower.maxFloor, tower.challengeTimes, tower.sweepStatus), std::tuple(1, 45, 0, 1));
-    EXPECT_EQ(tower.countDown, 45 * 2 * minute);
+    EXPECT_EQ(std::pair(tower.countDown, tower.recoverCountDown), std::pair(45 * 2 * minute, 46 * 2 * minute)) << "it leaves no attempts";
     EXPECT_EQ(client.refusal(Tower::challengeRequest(1)), 30013);
     EXPECT_EQ(client.refusal(Tower::resetRequest()), 30013);
 
@@ -49,6 +49,9 @@ TEST_F(ChallengesTest, TheTowerIsClimbedFloorByFloorAndResetAFewTimesADay)
 {
     using Tower = TrialService;
     play("middle");
+    client.ask(Tower::resetRequest());
+    EXPECT_EQ(client.ask(Tower::sweepRequest()).recoverCountDown, 4 * 2 * minute) << "sixteen attempts are left then";
+    now += hour;
     EXPECT_EQ(client.refusal(Tower::challengeRequest(4)), 30011);
     EXPECT_EQ(client.refusal(Tower::challengeRequest(6)), 30011);
     client.ask(Tower::challengeRequest(5));
