@@ -23,6 +23,15 @@ void dropLast(std::string& text)
     if (!text.empty()) text.pop_back();
 }
 
+/// So many characters on, or back.
+std::size_t moved(std::string_view text, std::size_t at, int characters)
+{
+    const auto begins = [text](std::size_t place) { return place == text.size() || (text[place] & 0xC0) != 0x80; };
+    while (characters < 0 && at > 0) characters += begins(--at);
+    while (characters > 0 && at < text.size()) characters -= begins(++at);
+    return at;
+}
+
 std::string oneLine(std::string text)
 {
     std::erase_if(text, [](char c) { return static_cast<unsigned char>(c) < ' '; });
@@ -93,29 +102,37 @@ bool TextField::fits(std::string_view text)
 
 void TextField::show()
 {
-    std::string before = text_.substr(0, text_.size() - behind_) + composing_;
-    seenBehind_ = text_.substr(text_.size() - behind_);
-    if (secret_) before = std::string(characters(before), '*'), seenBehind_ = std::string(characters(seenBehind_), '*');
-    while (!seenBehind_.empty() && !fits(before + seenBehind_)) dropLast(seenBehind_);
-    std::string_view end = before;
-    while (!end.empty() && !fits(end)) nextCharacter(end);
-    words().label.setText(text_.empty() && composing_.empty() && !focused_ ? placeholder_ : std::string(end) + seenBehind_);
+    std::string all = text_;
+    all.insert(all.size() - behind_, composing_);
+    std::size_t caret = all.size() - behind_;
+    if (secret_) caret = characters(all.substr(0, caret)), all = std::string(characters(all), '*');
+    const auto holds = [&](std::size_t from, std::size_t to) { return fits(std::string_view(all).substr(from, to - from)); };
+
+    // What was seen stays as long as the caret has a neighbour on either side.
+    std::size_t from = std::min(moved(all, 0, hidden_), moved(all, caret, -1)), to = moved(all, caret, 1);
+    while (from < caret && !holds(from, to)) from = moved(all, from, 1);
+    while (to < all.size() && holds(from, moved(all, to, 1))) to = moved(all, to, 1);
+    while (to == all.size() && from > 0 && holds(moved(all, from, -1), to)) from = moved(all, from, -1);
+    hidden_ = int(characters(all.substr(0, from)));
+    caret_ = caret - from;
+    words().label.setText(all.empty() && !focused_ ? placeholder_ : all.substr(from, to - from));
 }
 
-/// Its foot.
-Vec2 TextField::caret()
+/// The foot of a caret there.
+Vec2 TextField::placeOf(std::size_t at)
 {
     const Label& label = words().label;
     const std::vector<std::string>& lines = label.lines().lines;
-    std::size_t line = lines.size() - 1;
-    std::string_view after = seenBehind_;
-    for (; line > 0 && after.size() > lines[line].size(); --line) {
-        after.remove_suffix(lines[line].size());
-        if (after.ends_with(' ') && !lines[line - 1].ends_with(' ')) after.remove_suffix(1);  // the break itself, which is in neither line
+    std::size_t line = 0, begin = 0;
+    for (std::size_t next = 0; line + 1 < lines.size(); ++line, begin = next) {
+        next = begin + lines[line].size();
+        if (!std::string_view(label.text()).substr(next).starts_with(lines[line + 1])) ++next;  // a blank was the break
+        if (at < next) break;
     }
     const Rect box = label.boxOf(line);
-    const TextStyle& style = label.style();
-    return {box.right() - App::get().fonts().width(after, style.font, style.size), box.y + (box.height - style.size) / 2};
+    const double size = label.lines().size;  // it may have shrunk
+    const double before = App::get().fonts().width(std::string_view(lines[line]).substr(0, at - begin), label.style().font, size);
+    return {box.x + before, box.y + (box.height - size) / 2};
 }
 
 std::shared_ptr<Widget> TextField::twin() const
@@ -144,15 +161,31 @@ void TextField::draw(Canvas& canvas, const Brush& brush)
 
     const auto blink = App::get().clock().milliseconds() / 500 % 2;
     if (!focused_ || selected_ || blink != 0) return;
-    const Vec2 foot = pad + caret();
-    canvas.fill({foot.x + 1, foot.y, caretWidth, label.style().size}, label.style().fill, brush);
+    const Vec2 foot = pad + placeOf(caret_);
+    canvas.fill({foot.x, foot.y, caretWidth, label.lines().size}, label.style().fill, brush);
 }
 
-void TextField::tapped(Widget& widget, const Touch&)
+void TextField::tapped(Widget& widget, const Touch& touch)
 {
     if (&widget != this) return;
+    const bool moves = focused_ && composing_.empty();
     selected_ = false;
     App::get().keys().focus(*this);
+    if (moves) putCaret(fromScene(touch.now) - words().pad);
+}
+
+void TextField::putCaret(Vec2 finger)
+{
+    const std::string& shown = words().label.text();
+    const auto away = [&](std::size_t place) {
+        const Vec2 way = placeOf(place) + Vec2{0, words().label.lines().size / 2} - finger;
+        return std::pair(std::abs(way.y), std::abs(way.x));  // first the line
+    };
+    std::size_t nearest = shown.size();
+    for (std::size_t place = 0; place < shown.size(); place = moved(shown, place, 1))
+        if (away(place) < away(nearest)) nearest = place;
+    behind_ = text_.size() - moved(text_, 0, hidden_ + int(characters(shown.substr(0, nearest))));
+    show();
 }
 
 void TextField::typed(const std::string& text)
@@ -189,12 +222,9 @@ void TextField::erase(bool ahead)
 
 void TextField::step(int characters)
 {
-    const auto begins = [this](std::size_t at) { return at == text_.size() || (text_[at] & 0xC0) != 0x80; };
-    std::size_t at = text_.size() - behind_;
-    while (characters < 0 && at > 0) characters += begins(--at);
-    while (characters > 0 && at < text_.size()) characters -= begins(++at);
-    behind_ = text_.size() - at;
-    selected_ = false;
+    std::size_t from = text_.size() - behind_;
+    if (std::exchange(selected_, false)) from = characters < 0 ? 0 : text_.size();
+    behind_ = text_.size() - moved(text_, from, characters);
     show();
 }
 

@@ -5,8 +5,8 @@
 
 namespace stage {
 
-/// A tap gives it the focus, a tap elsewhere takes it. It has as many lines as its layout says; of a text that needs more it shows what ends at the
-/// caret.
+/// A tap gives it the focus, further ones move the caret, a tap elsewhere takes the focus. It has as many lines as its layout says; of a text that
+/// needs more it shows the part around the caret.
 class TextField : public Image, private TextInput {
 public:
     TextField();
@@ -40,11 +40,13 @@ private:
     Node* answer() const override;
     void show();
     bool fits(std::string_view text);
-    Vec2 caret();
+    Vec2 placeOf(std::size_t at);
+    void putCaret(Vec2 finger);
 
     std::string text_, composing_, placeholder_;
     std::size_t behind_ = 0;  // bytes of the text that follow the caret
-    std::string seenBehind_;
+    std::size_t caret_ = 0;   // its place in what is shown
+    int hidden_ = 0;          // characters before that
     int limit_ = 0;
     bool secret_ = false, focused_ = false, selected_ = false;
     std::function<void()> onChange_;

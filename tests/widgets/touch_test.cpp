@@ -220,6 +220,25 @@ TEST_F(WidgetsTest, ArrowsMoveTheCaret)
     EXPECT_EQ(name->text(), "");
 }
 
+TEST_F(WidgetsTest, ALongTextIsSeenAroundTheCaretWhichFollowsTheFinger)
+{
+    const auto words = put(std::make_shared<TextField>(), {0, 0, 102, 50});  // for five characters
+    const auto seen = [&] { return words->Image::text(); };
+    tap({10, 10});
+    app.keys().type("一二三四五六七");
+    EXPECT_EQ(seen(), "三四五六七");
+    for (int step = 0; step < 4; ++step) press(SDLK_LEFT);
+    EXPECT_EQ(seen(), "三四五六七") << "it stays while the caret has room";
+    press(SDLK_BACKSPACE);
+    EXPECT_EQ(words->text() + seen(), "一二四五六七二四五六七") << "what the next one would erase comes to light";
+    tap({62, 25});
+    app.keys().type("三");
+    EXPECT_EQ(words->text(), "一二四五三六七");
+    press(SDLK_a, KMOD_LCTRL);
+    press(SDLK_LEFT);
+    EXPECT_EQ(seen(), "一二四五三");
+}
+
 TEST_F(WidgetsTest, KeysCopyCutAndPasteWhatIsSelected)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
