@@ -5,7 +5,7 @@
 
 namespace protocol {
 
-/// Only printable characters of GBK are ever left, without blanks at the ends.
+/// Only printable characters of GBK and European letters are ever left, without blanks at the ends.
 enum class Writing {
     Name,    // no blanks at all
     Line,    // line breaks become blanks

@@ -14,11 +14,12 @@ FONTS = {  # by family and weight: releases name the files differently
 KEPT_NAMES = "0,13,14"  # copyright and licence; the licence keeps the fonts' own names for uncut ones
 COMPLETE = "hei.ttf"  # stands in for the other where that lacks a character
 TEXTS = {".cpp", ".h", ".json", ".tsv", ".txt"}
+BLANKS = "\u00a0\u3000"  # else they would be seen as boxes
 
 
 def common():
-    """Latin, and everything that GB 2312 lists."""
-    yield from map(chr, range(0x20, 0x180))
+    """The letters of Europe, and everything that GB 2312 lists."""
+    yield from map(chr, [*range(0x20, 0x180), *range(0x218, 0x21C), *range(0x386, 0x3CF), *range(0x400, 0x460), 0x490, 0x491])
     yield from "—…‘’“”·×÷°•●○★☆→←↑↓"
     for row in range(0xA1, 0xF8):
         for cell in range(0xA1, 0xFF):
@@ -26,7 +27,7 @@ def common():
 
 
 def typed():
-    """GBK: what protocol/written.cpp lets players write."""
+    """GBK: what protocol/written.cpp lets players write besides."""
     for lead in range(0x81, 0xFF):
         for trail in range(0x40, 0xFF):
             yield bytes([lead, trail]).decode("gbk", "ignore")
@@ -49,7 +50,7 @@ def installed(font):
 
 def main(subset, repository, folder):
     few = [*common(), *written(Path(repository))]
-    characters = {name: sorted({c for c in [*few, *(typed() if name == COMPLETE else [])] if c and c.isprintable()}) for name in FONTS}
+    characters = {name: sorted({c for c in [*few, *(typed() if name == COMPLETE else [])] if c and (c.isprintable() or c in BLANKS)}) for name in FONTS}
     folder = Path(folder)
     folder.mkdir(parents=True, exist_ok=True)
     text = folder / ".characters"

@@ -1,1 +1,1 @@
-area_tests(draw stage)
+area_tests(draw stage protocol)

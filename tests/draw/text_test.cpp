@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "draw_test.h"
+#include "protocol/written.h"
 #include "stage/draw/digits.h"
 #include "stage/draw/label.h"
 #include "stage/draw/picture_font.h"
@@ -75,6 +76,17 @@ TEST_F(TextTest, EveryFontHasTheLettersOfTheOther)
 {
     EXPECT_EQ(app.fonts().missing("替天行道 0123 +-/%（）", "kai"), "");
     EXPECT_EQ(app.fonts().missing("替天行道😀", "Arial"), "😀");
+}
+
+TEST_F(TextTest, WhateverPlayersMayWriteHasAShape)
+{
+    std::string all;
+    for (int code = ' '; code < 0x10000; ++code) {
+        if (code < 0x80) all += char(code);
+        else if (code < 0x800) all += {char(0xc0 | code >> 6), char(0x80 | (code & 0x3f))};
+        else all += {char(0xe0 | code >> 12), char(0x80 | (code >> 6 & 0x3f)), char(0x80 | (code & 0x3f))};
+    }
+    EXPECT_EQ(app.fonts().missing(protocol::cleaned(all, protocol::Writing::Line, all.size()), "hei"), "");
 }
 
 TEST_F(TextTest, DigitsComeFromEqualCells)

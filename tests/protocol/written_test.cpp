@@ -15,7 +15,7 @@ TEST(Written, LeavesWhatCanBeReadAndCannotDeceive)
         {"行者武二\u200b\u2060\ufeff\u3164", "行者武二", "行者武二", "行者武二"},
         {"\u200b\u00ad", "", "", ""},
         {"二ˊˋ℉ɑɡ☉", "二", "二", "二"},  // the fonts have no shapes for these
-        {"Grüße, señor Łukasz", "Grüße,señorŁukasz", "Grüße, señor Łukasz", "Grüße, señor Łukasz"},
+        {"Grüße, Łukasz Ș Їжак", "Grüße,ŁukaszȘЇжак", "Grüße, Łukasz Ș Їжак", "Grüße, Łukasz Ș Їжак"},
         {"\u202e钱万十送\u202c", "钱万十送", "钱万十送", "钱万十送"},
         {"一\n\n\n二\r\n三\t四", "一二三四", "一 二 三 四", "一\n\n\n二 \n三 四"},
         {std::string(50, '\n') + "系统：恭喜", "系统：恭喜", "系统：恭喜", "系统：恭喜"},
