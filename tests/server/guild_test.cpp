@@ -190,6 +190,8 @@ TEST_F(GuildTest, MembersAreKnownElsewhereAndFromElsewhere)
     EXPECT_EQ(members()[0].athleticsRank, std::ranges::find(arena, idOf(rich), &AthleticsRivalVo::id)->rank);
     const auto climbers = rich.ask(TrialService::trialRankRequest());
     EXPECT_EQ(std::ranges::find(climbers, idOf(rich), &TrialRankVo::id)->guildName, own(rich).name);
+    for (const MemberListVo& each : members())
+        EXPECT_FALSE(each.constructionSituation == "已建设" && each.onLineSituation.ends_with("天前")) << "who has built today was there today";
 }
 
 TEST_F(GuildTest, NoticesAndSearchesAreCleaned)
