@@ -15,8 +15,15 @@ template <class Test> void NamedEvents::drop(Test test)
     });
 }
 
+/// Also before somebody listens: windows come and go all day, and some names are never sent.
+void NamedEvents::dropGone()
+{
+    drop([](const Entry& each) { return each.owner.gone(); });
+}
+
 NamedEvents::Handle NamedEvents::listen(std::string name, Listener listener, Owner owner, int priority)
 {
+    dropGone();
     const auto entry = std::make_shared<Entry>(Entry{++last_, std::move(name), priority, std::move(listener), std::move(owner), false});
     entries_.insert(
         std::upper_bound(entries_.begin(), entries_.end(), entry, [](const auto& a, const auto& b) { return a->priority < b->priority; }), entry);
@@ -35,7 +42,7 @@ void NamedEvents::removeAll(std::string_view name)
 
 void NamedEvents::send(std::string_view name, const std::any& payload)
 {
-    drop([](const Entry& each) { return each.owner.gone(); });
+    dropGone();
     for (const auto& entry : std::vector(entries_))
         if (entry->name == name && !entry->removed && !entry->owner.gone()) guard(entry->listener, payload);
 }

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "stage/counted.h"
 #include "stage/lifetime.h"
 
 namespace stage {
@@ -32,8 +33,10 @@ private:
         Listener listener;
         Owner owner;
         bool removed;
+        [[no_unique_address]] Counted<Listener> counted{};
     };
     template <class Test> void drop(Test test);
+    void dropGone();
     std::vector<std::shared_ptr<Entry>> entries_;
     Handle last_ = 0;
 };

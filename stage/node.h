@@ -8,6 +8,7 @@
 
 #include "stage/action.h"
 #include "stage/canvas.h"
+#include "stage/counted.h"
 #include "stage/geometry.h"
 #include "stage/lifetime.h"
 
@@ -162,6 +163,7 @@ private:
     std::vector<std::shared_ptr<TouchListener>> touchListeners_;
     Lifetime lifetime_;
     std::shared_ptr<Node> self_;
+    [[no_unique_address]] Counted<Node> counted_;
 };
 
 /// Draws a whole scene, lower global orders first.

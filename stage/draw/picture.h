@@ -5,6 +5,7 @@
 #include <memory>
 #include <optional>
 
+#include "stage/counted.h"
 #include "stage/draw/pixels.h"
 #include "stage/geometry.h"
 #include "stage/lifetime.h"
@@ -64,6 +65,7 @@ private:
     Size size_;
     std::uint64_t id_ = 0;
     Lifetime lifetime_;
+    [[no_unique_address]] Counted<Picture> counted_;
 };
 
 using PictureRef = std::shared_ptr<const Picture>;

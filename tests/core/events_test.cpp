@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "stage/events.h"
 #include "sys/eventSystem/event_dispatcher.h"
 
 TEST(EventDispatcher, ListenersComeAndGoWhileTheyAreCalled)
@@ -25,4 +26,21 @@ TEST(EventDispatcher, ListenersComeAndGoWhileTheyAreCalled)
     EXPECT_THAT(heard, testing::ElementsAre("once 1", "nested 2", "always 1", "always 5"));
     events.removeEventListener(once);
     EXPECT_THROW(events.removeEventListener({}), std::invalid_argument);
+}
+
+/// All day windows open and close, and what they listen to may never be told.
+TEST(EventDispatcher, KeepsNoListenersOfClosedWindows)
+{
+    EventDispatcher manager;
+    stage::NamedEvents line;
+    const auto listeners = [] { return stage::Counted<EventDispatcher>::count() + stage::Counted<stage::NamedEvents::Listener>::count(); };
+    const int before = listeners();
+    for (int opened = 0; opened < 10; ++opened) {
+        const stage::Lifetime window;
+        manager.addEventListener(
+            Event<>{"CHANGED"}, [] {}, window);
+        line.listen(
+            "CUT", [](const std::any&) {}, window);
+        EXPECT_EQ(listeners(), before + 2);
+    }
 }

@@ -9,6 +9,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "stage/counted.h"
 #include "stage/lifetime.h"
 #include "stage/log.h"
 
@@ -34,6 +35,7 @@ public:
     Handle addEventListener(const Event<Args...>& event, std::type_identity_t<std::function<void(Args...)>> listener, stage::Owner owner = {})
     {
         if (event.name.empty()) throw std::invalid_argument("Try to bind to a nil event_id");
+        dropGone();
         bound_.push_back(std::make_shared<Bound>(Bound{{event.name, ++last_}, std::move(listener), std::move(owner)}));
         return bound_.back()->handle;
     }
@@ -51,7 +53,7 @@ public:
     template <class... Args> void dispatchEvent(const Event<Args...>& event, std::type_identity_t<Args>... args)
     {
         if (event.name.empty()) throw std::invalid_argument("Try to call EventSystem:Fire() with a nil event_id");
-        std::erase_if(bound_, [](const auto& each) { return each->owner.gone(); });
+        dropGone();
         for (const auto& each : std::vector(bound_))
             if (each->handle.event_id == event.name && !each->removed && !each->owner.gone())
                 stage::guard(std::any_cast<const std::function<void(Args...)>&>(each->listener), args...);
@@ -63,7 +65,15 @@ private:
         std::any listener;
         stage::Owner owner;
         bool removed = false;
+        [[no_unique_address]] stage::Counted<EventDispatcher> counted{};
     };
+
+    /// Also before somebody listens: windows come and go all day, and some managers hardly ever speak.
+    void dropGone()
+    {
+        std::erase_if(bound_, [](const auto& each) { return each->owner.gone(); });
+    }
+
     std::vector<std::shared_ptr<Bound>> bound_;
     int last_ = 0;
 };
