@@ -24,6 +24,23 @@ done
 accounts() { desktop/with-server "$1" true sh -c 'echo "$SHANSHUI_ACCOUNTS"'; }
 [ "$(accounts "$place/bin")" != "$(accounts "$place/lib")" ] || fail "two worlds have the same ports"
 
+# "ls" is no server, and says so.
+world() { desktop/with-server "$1" "$2" sh -c 'echo "$SHANSHUI_WORLD"'; }
+lacking=$(world "$place/bin" ls)
+served=$(world "$place/lib" true)
+{ [ -s "$lacking/server-failed" ] && [ ! -e "$served/server-failed" ]; } || fail "a world does not keep why its own server is not there"
+
+mkdir "$place/tmp"
+rm "$place/lib/shanshui/play"
+cat >"$place/lib/shanshui/play" <<'END'
+#!/bin/sh
+[ "$1" = --help ] || cat "$SHANSHUI_WORLD/server-failed"
+END
+chmod +x "$place/lib/shanshui/play"
+word=$(TMPDIR="$place/tmp" XDG_DATA_HOME=/dev/null "$place/bin/shanshui")
+[ "$word" = "不能写入 /dev/null/shanshui" ] || fail "where nothing can be kept the game does not hear of it: $word"
+rmdir "$place/tmp" || fail "a game that can keep nothing leaves files"
+
 # Two play, each until his pipe closes. What their server says is complete when it has ended.
 cat >"$place/server" <<'END'
 #!/bin/sh

@@ -115,6 +115,8 @@ TEST_F(LoginTest, aWrongPasswordLeavesThePanelAsItIs)
 
 TEST_F(LoginTest, noAnswerEndsTheWaitWithAWord)
 {
+    app.app().files().save("server-failed", "缺少 libz.so.1");  // of an earlier version, or of another world
+    setenv("SHANSHUI_WORLD", app.app().files().savedPlace("world").c_str(), 1);
     openLogin();
     app.tap("btn_mingcheng00");
     using Error = stage::HttpError;
@@ -136,7 +138,7 @@ TEST_F(LoginTest, noAnswerEndsTheWaitWithAWord)
 
     answerAll({Error::status, 404, "<html>"});  // another program may have the port
     for (const std::string reason : {"缺少 libsqlite3.so.0", ""}) {
-        app.app().files().save("server-failed", reason);
+        app.app().files().save("world/server-failed", reason);
         app.tap("btn_denglu");
         ASSERT_TRUE(app.until([&] { return app.look("text_tishineirong"); }));
         EXPECT_THAT(tip(), HasSubstr(reason.empty() ? "磁盘已满" : reason));

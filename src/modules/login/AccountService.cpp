@@ -1,10 +1,12 @@
 #include "modules/login/AccountService.h"
 
+#include <cstdlib>
+
 #include "conf.h"
 #include "manager/ErrorMessageManager.h"
 #include "stage/app.h"
 #include "stage/devices.h"
-#include "stage/files/files.h"
+#include "stage/files/disk.h"
 
 namespace {
 
@@ -18,8 +20,10 @@ BOOST_DESCRIBE_STRUCT(Refusal, (), (code, msg))
 /// A game that brings its own server leaves word when that could not start: see desktop/with-server. A full disk has no room for the word.
 std::string whyUnreachable()
 {
-    const auto reason = stage::App::get().files().readSaved("server-failed");
-    return reason ? "本机的游戏服务器没有启动：" + (reason->empty() ? "磁盘已满" : *reason) : AccountService::unreachable;
+    const char* world = std::getenv("SHANSHUI_WORLD");
+    const auto reason = world ? stage::readFile(std::string(world) + "/server-failed") : std::nullopt;
+    if (!reason) return AccountService::unreachable;
+    return "本机的游戏服务器没有启动：" + (reason->empty() ? "磁盘已满" : reason->substr(0, reason->find('\n')));
 }
 
 }  // namespace
