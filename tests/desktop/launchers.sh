@@ -34,12 +34,14 @@ mkdir "$place/tmp"
 rm "$place/lib/shanshui/play"
 cat >"$place/lib/shanshui/play" <<'END'
 #!/bin/sh
-[ "$1" = --help ] || cat "$SHANSHUI_WORLD/server-failed"
+[ "$1" = --help ] && exit
+cat "$SHANSHUI_WORLD/server-failed"
+exec sleep 20
 END
 chmod +x "$place/lib/shanshui/play"
-word=$(TMPDIR="$place/tmp" XDG_DATA_HOME=/dev/null "$place/bin/shanshui")
+word=$(TMPDIR="$place/tmp" XDG_DATA_HOME=/dev/null timeout --foreground 2 "$place/bin/shanshui") || true  # only the launcher is told to end
 [ "$word" = "不能写入 /dev/null/shanshui" ] || fail "where nothing can be kept the game does not hear of it: $word"
-rmdir "$place/tmp" || fail "a game that can keep nothing leaves files"
+rmdir "$place/tmp" || fail "a game that can keep nothing does not end with its launcher, or leaves files"
 
 # Two play, each until his pipe closes. What their server says is complete when it has ended.
 cat >"$place/server" <<'END'
