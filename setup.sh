@@ -1,7 +1,7 @@
 #!/bin/sh
 # Installs what packages.txt lists and this machine lacks; with "tests" also what the tests need. On Debian and its relatives only: elsewhere
 # CMake says what it does not find.
-cd "$(dirname "$0")" || exit 1
+cd "$(dirname "$(readlink -f "$0")")" || exit 1
 lists=packages.txt
 [ "$1" = tests ] && lists="$lists packages-tests.txt"
 

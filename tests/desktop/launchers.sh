@@ -12,7 +12,8 @@ fail() {
 mkdir -p "$place/bin" "$place/lib/shanshui"
 cp desktop/shanshui "$place/bin"
 ln -s "$(realpath "$1")" "$place/lib/shanshui/play"
-for launcher in ./play "$place/bin/shanshui"; do
+ln -s "$PWD/play" "$place/play"
+for launcher in "$place/play" "$place/bin/shanshui"; do
     "$launcher" --help | grep -q '^  --size WxH ' || fail "$launcher does not tell the game's options"
     status=0
     "$launcher" --sise 960x640 2>"$place/word" || status=$?
