@@ -157,7 +157,10 @@ void TestApp::frame(double seconds)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         app_->queue().deliver();
     }
-    server_->step();
+    {
+        const ServersTurn turn;
+        server_->step();
+    }
     app_->frame(seconds);
     if (!news) Client::setShowGmaeNotice(false);
 }

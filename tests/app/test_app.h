@@ -18,6 +18,20 @@ struct Shape {
     bool card = false;  // drawn as a graphics card does it, and not in memory
 };
 
+/// While one lives, this thread works for the server, and not for the client: see gauge.h.
+class ServersTurn {
+public:
+    ServersTurn() : before_(std::exchange(now_, true)) {}
+    ~ServersTurn() { now_ = before_; }
+    ServersTurn(const ServersTurn&) = delete;
+    ServersTurn& operator=(const ServersTurn&) = delete;
+    static bool now() { return now_; }
+
+private:
+    static inline thread_local bool now_ = false;
+    const bool before_;
+};
+
 class TestApp {
 public:
     /// `shipped`: files that this client brings along in place of its own, by their paths.

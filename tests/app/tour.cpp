@@ -120,7 +120,7 @@ void Tour::tap(const std::string& name)
 void Tour::hear(const std::string& name, double seconds)
 {
     constexpr const char* readings[] = {
-        "talkView", "HeroFightUpgradeView/Btn_QueDing", "GodsGiftView/Btn_QueDing", "NormalFightWinResultView/Btn_QueDing"};
+        "talkView", "HeroFightUpgradeView/Btn_QueDing", "GodsGiftView/Btn_QueDing", "CombleResultView", "NormalFightWinResultView/Btn_QueDing"};
     constexpr int framesToRead = 45;
     const auto there = [&, frames = 0]() mutable {
         if (app_.look(name)) return true;
@@ -173,7 +173,10 @@ void Tour::line(const std::vector<std::string>& words, const std::string& text)
     const auto seconds = [&](std::size_t i, double standard) { return i < words.size() ? std::stod(words[i]) : standard; };
     const std::string& step = words[0];
 
-    if (step == "server") return app_.server().command(text.substr(text.find("server") + 7));
+    if (step == "server") {
+        const ServersTurn turn;
+        return app_.server().command(text.substr(text.find("server") + 7));
+    }
     if (step == "login") started_ = true, app_.login(word(1), words.size() > 2 ? words[2] : "middle");
     else if (!started_) started_ = true, app_.start();
 

@@ -20,6 +20,8 @@ public:
     /// Throws with the line's number and the reason when a line does not hold, and leaves a picture of that moment.
     void run(const std::string& script);
 
+    TestApp& app() { return app_; }
+
 private:
     void listen();
     void line(const std::vector<std::string>& words, const std::string& text);

@@ -1,23 +1,18 @@
 // What the client takes of a phone: tests/bench/memory.sh runs its parts and prints the table.
 //
-// SDL's own renderer plays the graphics card: its textures lie in the heap like everything else, so they count. It paints nothing, for that would
-// be the card's work. The server runs in the same process: what it takes is measured on a second one, and taken off. "Needed" are the textures
-// alone: nothing could be shown with less.
+// tests/app/gauge.h says what is counted. The server runs in the same process: what it takes is measured on a second one, and taken off. "Needed" are
+// the textures alone: nothing could be shown with less.
 #include "stage/memory.h"
 
-#include <SDL.h>
 #include <algorithm>
-#include <atomic>
-#include <cerrno>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <fmt/format.h>
 #include <functional>
-#include <malloc.h>
 #include <map>
 #include <string>
 
+#include "gauge.h"
 #include "manager/FightEntryManager.h"
 #include "modules/fight1/FightFactory.h"
 #include "modules/reconnect/ReconnectModule.h"
@@ -34,77 +29,7 @@
 
 namespace {
 
-std::atomic<long> held = 0, most = 0;  // bytes in use, and their highest number since `forget`
-long textures = 0;                     // bytes of them
-int drawn = 0;                         // frames that the card was asked for
-
-void* taken(void* block)
-{
-    const long now = held += long(malloc_usable_size(block));
-    for (long before = most; now > before && !most.compare_exchange_weak(before, now);) {}
-    return block;
-}
-
-long bytesOf(SDL_Texture* texture)
-{
-    int width = 0, height = 0;
-    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-    return 4L * width * height;
-}
-
-}  // namespace
-
-// Every library's memory is taken here, too. How much the system's own library keeps for later shows in what is resident.
-extern "C" {
-void* __libc_malloc(std::size_t size);
-void* __libc_calloc(std::size_t count, std::size_t size);
-void* __libc_realloc(void* block, std::size_t size);
-void* __libc_memalign(std::size_t alignment, std::size_t size);
-void __libc_free(void* block);
-void* malloc(std::size_t size) { return taken(__libc_malloc(size)); }
-void* calloc(std::size_t count, std::size_t size) { return taken(__libc_calloc(count, size)); }
-void* realloc(void* block, std::size_t size)
-{
-    const long before = long(malloc_usable_size(block));
-    void* made = __libc_realloc(block, size);
-    if (made || size == 0) held -= before;
-    return taken(made);
-}
-void* memalign(std::size_t alignment, std::size_t size) { return taken(__libc_memalign(alignment, size)); }
-void* aligned_alloc(std::size_t alignment, std::size_t size) { return memalign(alignment, size); }
-int posix_memalign(void** block, std::size_t alignment, std::size_t size) { return *block = memalign(alignment, size), *block ? 0 : ENOMEM; }
-void free(void* block)
-{
-    held -= long(malloc_usable_size(block));
-    __libc_free(block);
-}
-}
-
-// The linker leads the client's calls here.
-extern "C" {
-SDL_Texture* __real_SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width, int height);
-void __real_SDL_DestroyTexture(SDL_Texture* texture);
-SDL_Texture* __wrap_SDL_CreateTexture(SDL_Renderer* renderer, Uint32 format, int access, int width, int height)
-{
-    SDL_Texture* made = __real_SDL_CreateTexture(renderer, format, access, width, height);
-    textures += bytesOf(made);
-    return made;
-}
-void __wrap_SDL_DestroyTexture(SDL_Texture* texture)
-{
-    textures -= bytesOf(texture);
-    __real_SDL_DestroyTexture(texture);
-}
-void __real_SDL_RenderPresent(SDL_Renderer* renderer);
-void __wrap_SDL_RenderPresent(SDL_Renderer* renderer)
-{
-    ++drawn;
-    __real_SDL_RenderPresent(renderer);
-}
-int __wrap_SDL_RenderGeometry(SDL_Renderer*, SDL_Texture*, const SDL_Vertex*, int, const int*, int) { return 0; }
-}
-
-namespace {
+using gauge::drawn, gauge::held, gauge::most, gauge::textures;
 
 void say(const std::string& what, double value, const char* unit, double wanted, double least = 0)
 {
@@ -296,9 +221,7 @@ void openings()
 
 int main(int count, char** words)
 {
-    setenv("SDL_VIDEODRIVER", "dummy", 1);
-    setenv("SDL_RENDER_DRIVER", "software", 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    gauge::takeCard();
     const auto login = [] { Evening().begin(); };
     const auto city = [] {
         Evening evening;
