@@ -149,6 +149,15 @@ TEST_F(RestoreTest, ARefusedGiftIsShownAgain)
     EXPECT_TRUE(followTo(105)) << "he is back in the city";
 }
 
+/// Nobody waits for a window that never came.
+TEST_F(RestoreTest, AfterALostRecruitTheLessonGoesOn)
+{
+    beginLesson(10);
+    ASSERT_TRUE(followTo(1003));
+    app.server().command("lose shop.recruited");
+    EXPECT_TRUE(followTo(1005));
+}
+
 /// He has left after the first of two raids.
 TEST_F(RestoreTest, WhatHeHasAlreadyIsLeftOut)
 {

@@ -6,6 +6,7 @@
 #include "modules/store/StoreControl.h"
 #include "modules/store/StoreFactory.h"
 #include "modules/store/StoreModel.h"
+#include "publicUi/GetHeroWindow.h"
 #include "publicUi/newguider/GuideMaskLayer.h"
 #include "publicUi/newguider/GuideViewManager.h"
 
@@ -38,8 +39,11 @@ void EnlistHeroView::recruit(std::string_view button, int kind, int guideWidget)
 {
     GuideViewManager::getInstance().registWidget(Guide::windowId, guideWidget, find(button));
     onTap(button, [kind, guideWidget] {
-        if (StoreModel::getInstance().getStoreVo()) StoreControl::getInstance().recruitedRequest(kind, 1);
-        GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget);
+        if (!StoreModel::getInstance().getStoreVo()) return;
+        StoreControl::getInstance().recruitedRequest(kind, 1, [guideWidget](const protocol::RecruitedResultVo& recruited) {
+            GetHeroWindow::showRecruited(recruited);
+            GuideMaskLayer::getInstance().guideClickSucces(Guide::windowId, guideWidget);
+        });
     });
 }
 
