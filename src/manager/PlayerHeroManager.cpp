@@ -43,8 +43,19 @@ const HeroData& PlayerHeroManager::dataOf(const protocol::PlayerHeroVo& hero)
 void PlayerHeroManager::init(std::function<void()> loaded, std::function<void()> failed)
 {
     ServiceAction::makeRequest(
+        protocol::ItemService::getPackRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS),
+        [this](const protocol::GridPackVo& pack) {
+            debris_ = pack;
+            countDebris();
+            dispatchEvent(HERODEBRIS_LIST_UPDATE);
+        },
+        ErrorMessageManager::showError);
+    ServiceAction::makeRequest(
         protocol::HeroService::getPlayerHerosRequest(),
         [this, loaded = std::move(loaded)](const protocol::HeroPackVo& pack) {
+            if (heroes_)  // after a cut: who came just before it is new, too
+                for (const PlayerHeroPtr& hero : pack.heroVos)
+                    if (!getPlayerHeroVo(hero->playerHeroId)) markNew(*hero);
             heroes_ = pack;
             if (loaded) loaded();
             dispatchEvent(HERO_LIST_UPDATE);
@@ -53,14 +64,6 @@ void PlayerHeroManager::init(std::function<void()> loaded, std::function<void()>
             ErrorMessageManager::showError(error);
             if (failed) failed();
         });
-    ServiceAction::makeRequest(
-        protocol::ItemService::getPackRequest(Const::GridPackVo_PACK_TYPE_HERO_DEBRIS),
-        [this](const protocol::GridPackVo& pack) {
-            debris_ = pack;
-            countDebris();
-            dispatchEvent(HERODEBRIS_LIST_UPDATE);
-        },
-        ErrorMessageManager::showError);
 }
 
 void PlayerHeroManager::updateHeroPack(protocol::HeroPackVo pack)
@@ -111,11 +114,15 @@ void PlayerHeroManager::change(const protocol::PlayerHeroNotify& notice)
 void PlayerHeroManager::add(const PlayerHeroPtr& hero)
 {
     heroes_.change().heroVos.push_back(hero);
-    if (dataOf(*hero).rarity() >= Const::ItemData_RARITY_BLUE) {
-        added_.insert(hero->playerHeroId);
-        RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_ADD_HERO, Const::RedPointNotify_STATE_SHOW);
-    }
+    markNew(*hero);
     dispatchEvent(HERO_SINGLE_ADD, hero);
+}
+
+void PlayerHeroManager::markNew(const protocol::PlayerHeroVo& hero)
+{
+    if (dataOf(hero).rarity() < Const::ItemData_RARITY_BLUE) return;
+    added_.insert(hero.playerHeroId);
+    RedPointNotifyManager::getInstance().dispatchEvent(RedPointNotifyManager::RedPointNotify_ID_ADD_HERO, Const::RedPointNotify_STATE_SHOW);
 }
 
 void PlayerHeroManager::updateHeroDebrisDataVo(protocol::EntryId entryId, const protocol::PackItemPtr& item)

@@ -80,6 +80,7 @@ public:
 private:
     void change(const protocol::PlayerHeroNotify& change);
     void add(const protocol::PlayerHeroPtr& hero);
+    void markNew(const protocol::PlayerHeroVo& hero);
     void countDebris();
 
     Snapshot<protocol::HeroPackVo> heroes_;

@@ -52,7 +52,8 @@ public:
         const bool counted = recruited.type == GameModelConst::PlayerShopVo_CONSTSTAR;
         showSureHero(counted ? "五星星将" : "", recruited.nextCount);
         onSingleTap("btn_jixuzhaohuan", [this, kind = recruited.type] {
-            StoreControl::getInstance().recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }));
+            StoreControl::getInstance().recruitedRequest(kind, 1, guarded([this](const RecruitedResultVo& next) { showRecruited(next); }),
+                guarded([this](const auto* error) { closeIfCut(error); }));
         });
         if (!recruited.playerHeroVos.empty()) present(recruited.playerHeroVos.front());
     }
@@ -64,9 +65,12 @@ public:
         showSureHero("限时星将", ActivityModel::getInstance().getBuyTimes());
         showContinue(canContinue);
         onSingleTap("btn_jixuzhaohuan", [this] {  // the hero comes as a notice
-            askOnce("btn_jixuzhaohuan", protocol::ActiviteService::extractHeroRequest(1), [](const protocol::LimitHeroVo& draw) {
-                ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_UPDATE_LIMITHERO_VIEW, draw);
-            });
+            askOnce(
+                "btn_jixuzhaohuan", protocol::ActiviteService::extractHeroRequest(1),
+                [](const protocol::LimitHeroVo& draw) {
+                    ActivityModel::getInstance().dispatchEvent(ActivityModel::NOTIFY_UPDATE_LIMITHERO_VIEW, draw);
+                },
+                [this](const auto* error) { closeIfCut(error); });
         });
         present(PackVo::createHeroVo(hero));
     }

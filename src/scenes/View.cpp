@@ -4,8 +4,10 @@
 
 #include "game/base/GameScreen.h"
 #include "game/services/service_notify_listeners.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/PlayerManager.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "net/kt9/ServiceManager.h"
 #include "scenes/SceneManager.h"
 #include "stage/layout/layouts.h"
 
@@ -50,3 +52,9 @@ void ViewTools::whenOutdated(std::function<void()> load)
 }
 
 void Window::close() { SceneManager::removeUI(*this); }
+
+void Window::closeIfCut(const protocol::AppException* error)
+{
+    ErrorMessageManager::showError(error);
+    if (!ServiceManager::getInstance().connected()) close();
+}

@@ -151,4 +151,7 @@ protected:
     {
         onTap(button, [this] { close(); });
     }
+
+    /// The `onError` of a button that sells the same once more: after a cut that may have come, and who still saw the offer would pay again.
+    void closeIfCut(const protocol::AppException* error);
 };

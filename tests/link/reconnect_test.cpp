@@ -1,13 +1,16 @@
 #include "link_test.h"
 #include "modules/fight1/FightFactory.h"
+#include "modules/hero/HeroModule.h"
 #include "modules/mainCity/mainCityFactory.h"
 #include "modules/reconnect/ReconnectModule.h"
 #include "modules/reconnect/model/NetStateModel.h"
+#include "modules/store/StoreControl.h"
 #include "protocol/services/player.h"
-#include "protocol/services/shop.h"
 #include "publicUi/CentralErrorWindows.h"
 #include "publicUi/CommonHintWindow.h"
+#include "publicUi/GetHeroWindow.h"
 #include "stage/devices.h"
+#include "stage/draw/pictures.h"
 
 namespace {
 
@@ -79,7 +82,8 @@ TEST_F(ReconnectTest, ACutOnTheWayIntoTheCityIsToldThere)
     drop();
     app.wait(hint);
     EXPECT_EQ(view(), "MainView3");
-    app.tap(again);
+    SceneManager::removeAllUI();
+    app.tap(again);  // it stays until it has been answered
     EXPECT_TRUE(app.until([&] { return reconnected > 0; }, 5));
 }
 
@@ -104,16 +108,49 @@ TEST_F(ReconnectTest, NothingFollowsThePlayerOutOfTheGame)
     EXPECT_EQ(SceneManager::uiCount(), 0);
 }
 
+/// And the window with the last one, which offers another, is not: that has been paid.
 TEST_F(ReconnectTest, AHeroWonJustBeforeTheCutIsThere)
 {
     const auto heroes = [] { return PlayerHeroManager::getInstance().getHeroListWithoutSort()->heroVos.size(); };
-    const std::size_t before = heroes();
-    app.server().command("lose shop.recruited");
-    ServiceAction::makeRequest(protocol::ShopService::recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1));
-    app.wait(hint, 1);
-    SceneManager::removeAllUI();
-    app.tap(again);  // it stays until it has been answered
-    EXPECT_TRUE(app.until([&] { return heroes() == before + 1; }));
+    const auto reconnect = [&] {
+        app.wait(hint, 1);
+        app.tap(again);
+        EXPECT_TRUE(app.until([&] { return std::exchange(reconnected, 0) > 0; }, 5));
+        app.waitGone("ReconnectUI", 2);
+    };
+    const auto saysWhoIsNew = [&] {
+        const auto& badge = stage::find<stage::Image>(*app.look("btn_hero_nor"), "icon_tishi");
+        return badge.visible() && badge.picture() == app.app().pictures().get("images/NewUi/Text/text_new.png");
+    };
+    for (const char* prepare : {"activity 1 on", "set gold 99999", "give 5501 60"}) app.server().command(prepare);
+    const struct {
+        const char *window, *action;
+        std::function<void()> open;
+        std::size_t won;
+    } cases[] = {
+        {"GetHeroWindow", "shop.recruited", [] { StoreControl::getInstance().recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 1); }, 1},
+        {"EnlistOutcome10View", "shop.recruited", [] { StoreControl::getInstance().recruitedRequest(Const::PlayerShopVo_CONSTSTAR, 10); }, 10},
+        {"GetHeroWindow", "activite.extractHero", [] { GetHeroWindow::showDrawn(504, true); }, 1},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.action + std::string(" with ") + each.window);
+        each.open();
+        app.wait(each.window);
+        HeroModule::openHeroView();
+        ASSERT_TRUE(app.opened("HeroView"));  // whoever was new has been seen
+        drop();
+        reconnect();
+        EXPECT_TRUE(app.look(each.window)) << "nothing was lost";
+        EXPECT_FALSE(saysWhoIsNew());
+
+        const std::size_t before = heroes();
+        app.server().command(std::string("lose ") + each.action);
+        app.tap("btn_jixuzhaohuan");
+        reconnect();
+        EXPECT_EQ(heroes(), before + each.won);
+        EXPECT_FALSE(app.look(each.window));
+        EXPECT_TRUE(saysWhoIsNew());
+    }
 }
 
 TEST_F(ReconnectTest, ThreeFailedRoundsLeadToTheLoginView)

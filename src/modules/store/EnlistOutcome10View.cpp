@@ -31,8 +31,10 @@ public:
     {
         closeOn("btn_tuichu");
         setNumber("text_yuanbaoshu", rules::starGeneralPrice.ten);
-        onSingleTap("btn_jixuzhaohuan",
-            [this] { StoreControl::getInstance().recruitedRequest(kind_, 10, guarded([this](const RecruitedResultVo& next) { setData(next); })); });
+        onSingleTap("btn_jixuzhaohuan", [this] {
+            StoreControl::getInstance().recruitedRequest(kind_, 10, guarded([this](const RecruitedResultVo& next) { setData(next); }),
+                guarded([this](const auto* error) { closeIfCut(error); }));
+        });
     }
 
     void setData(const RecruitedResultVo& recruited)

@@ -38,17 +38,18 @@ void StoreControl::getPlayerShopInfoRequest(std::function<void()> done)
         });
 }
 
-void StoreControl::recruitedRequest(int kind, int count, protocol::OnAnswer<RecruitedResultVo> done)
+void StoreControl::recruitedRequest(int kind, int count, protocol::OnAnswer<RecruitedResultVo> done, ServiceAction::OnError onError)
 {
     const auto now = [] { return stage::App::get().clock().milliseconds(); };
     if (const std::int64_t passed = now() - recruitedAt_; passed >= 0 && passed < hastyTap) return;  // less than 0: the clock was set back
-    recruit_.ask(ShopService::recruitedRequest(kind, count), [this, now, count, done = std::move(done)](const RecruitedResultVo& recruited) {
+    const auto show = [this, now, count, done = std::move(done)](const RecruitedResultVo& recruited) {
         recruitedAt_ = now();
         model().updateStoreVo(recruited);
         if (done) done(recruited);
         else if (count == 1) GetHeroWindow::showRecruited(recruited);
         else StoreFactory::openEnlistOutcome10View(recruited);
-    });
+    };
+    recruit_.ask(ShopService::recruitedRequest(kind, count), show, std::move(onError));
 }
 
 void StoreControl::buyRequest(int itemId, int count, std::function<void()> done)

@@ -13,7 +13,7 @@ public:
     void getPlayerShopInfoRequest(std::function<void()> done = {});
 
     /// Ignored while another recruit is under way, and for hasty taps just after its answer. Without `done` a window presents the heroes.
-    void recruitedRequest(int kind, int count, protocol::OnAnswer<protocol::RecruitedResultVo> done = {});
+    void recruitedRequest(int kind, int count, protocol::OnAnswer<protocol::RecruitedResultVo> done = {}, ServiceAction::OnError onError = {});
 
     // Under the dark veil, one at a time.
     void buyRequest(int itemId, int count, std::function<void()> done = {});

@@ -26,11 +26,12 @@ public:
         setText("text_shuoming03_0_1", fmt::format("{}次", limit));
         find<stage::Image>("icon_yuanbao_0").setPicture(ItemUtils::getRoleViewVipIcon(me::vipLevel()));
         onTap("btn_queding", [this, adventure] {
-            askBusy(protocol::AdventureService::addEliteTimesRequest(), [this, adventure] {
+            const auto added = [this, adventure] {
                 ++adventure->addEliteTimes;
                 ErrorMessageManager::showTip("恭喜您，增加1次精英副本攻打次数");
                 close();
-            });
+            };
+            askBusy(protocol::AdventureService::addEliteTimesRequest(), added, [this](const auto* error) { closeIfCut(error); });
         });
         closeOn("btn_guanbi");
         closeOn("btn_quxiao");
