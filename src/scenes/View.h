@@ -35,12 +35,13 @@ protected:
             if (&button != waiting_ || !once_.underWay()) handler();
         });
     }
-    /// For a button that stays while what it costs changes, or that takes away what it has just brought: the second tap of a double tap is none.
-    void onSingleTap(std::string_view widget, std::function<void()> handler)
+    /// For a button that stays while what it costs changes, or when it has used up what it needs: the second tap of a double tap is none.
+    void onSingleTap(std::string_view widget, std::function<void()> handler) { onTap(widget, single(std::move(handler))); }
+    static std::function<void()> single(std::function<void()> handler)
     {
-        onTap(widget, [handler = std::move(handler)] {
+        return [handler = std::move(handler)] {
             if (!stage::App::get().touches().again()) handler();
-        });
+        };
     }
     void setText(std::string_view widget, const std::string& text) { find<stage::Text>(widget).setText(text); }
     void setNumber(std::string_view widget, std::int64_t number) { find<stage::Text>(widget).setNumber(number); }

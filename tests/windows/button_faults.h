@@ -6,7 +6,9 @@
 
 #include "belongings.h"
 #include "faults.h"
+#include "manager/ErrorMessageManager.h"
 #include "manager/PlayerAdventureManager.h"
+#include "scenes/MainScene.h"
 
 /// Windows that carry out what their opener wants.
 const std::set<std::string> askBack{
@@ -37,9 +39,32 @@ protected:
         checkPays(sample, way);
     }
 
+    /// A button that has just used up what it needs is silent when the finger bounces.
+    void checkDoubleTap(const Sample& sample, const Way& way)
+    {
+        begin(sample, way, Fault::None);
+        go({way.begin(), way.end() - 1}, Fault::None);
+        for (const int since : {1000, 250}) {
+            const std::set<const stage::Text*> before = complaints();
+            if (!press(way.back(), since)) return;
+            settle();
+            if (std::ranges::includes(before, complaints())) continue;
+            if (since < 1000) fail("complains of the second tap of a double tap");
+            return;
+        }
+    }
+
     int buttons_ = 0, purchases_ = 0;  // that ask the server; that pay or claim
 
 private:
+    std::set<const stage::Text*> complaints()
+    {
+        std::vector<const stage::Text*> words;
+        gather(MainScene::getMsgLayer(), words);
+        std::erase_if(words, [](const stage::Text* each) { return each->style().fill != ErrorMessageManager::red; });
+        return {words.begin(), words.end()};
+    }
+
     void begin(const Sample& sample, const Way& way, Fault fault)
     {
         where = fmt::format("{} {}: {}, {}", sample.window, sample.values, way.back().name, faultNames[int(fault)]);

@@ -13,6 +13,15 @@ TEST_P(ButtonFaults, LockNobodyOut)
     fmt::print("{} buttons ask the server, {} of them for what is paid or claimed\n", buttons_, purchases_);
 }
 
+TEST_P(ButtonFaults, TakeADoubleTapForOne)
+{
+    for (const Sample& sample : samples()) {
+        enter();
+        open(sample);
+        for (const Button& button : buttonsOf(sample.window)) checkDoubleTap(sample, {button});
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(, ButtonFaults, testing::Range(0, Explorer::parts));
 
 }  // namespace

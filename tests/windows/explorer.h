@@ -107,8 +107,8 @@ protected:
         return std::ranges::count(holders, widget) > 0;
     }
 
-    /// False when it is not there any more.
-    bool press(const Button& button)
+    /// False when it is not there any more. `since` the last press, in milliseconds: a double tap comes within 350.
+    bool press(const Button& button, int since = 1000)
     {
         stage::Widget* widget = find(button);
         if (!widget) return false;
@@ -117,7 +117,7 @@ protected:
         for (stage::TextField* field : fields)
             if (field->text().empty()) field->setText("12");
         const stage::Vec2 at = widget->boxInScene().centre();
-        app.app().touches().begin(*app.app().scene(), 1, at);
+        app.app().touches().press(*app.app().scene(), 1, at, pressed_ += since);
         app.app().touches().end(1, at);
         SceneManager::setLoadFinish(true);  // whoever leaves a battle has no city to wait for here
         return true;
@@ -166,5 +166,6 @@ protected:
 
 private:
     int logins_ = 0;
+    std::int64_t pressed_ = 0;
     std::vector<stage::PictureRef> pictures_;
 };

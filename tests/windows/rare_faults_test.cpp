@@ -96,6 +96,8 @@ TEST_P(RareFaults, LockNobodyOut)
     for (std::size_t i = std::size_t(GetParam()); i < chances.size(); i += parts) {
         const Chance& chance = chances[i];
         likeness = chance.likeness, enter();
+        checkDoubleTap(chance.sample, chance.way);
+        enter();
         const int before = purchases_;
         checkWay(chance.sample, chance.way);
         EXPECT_EQ(purchases_, before + 1) << chance.sample.window << " " << chance.sample.values;

@@ -46,7 +46,7 @@ public:
         auto& receiver = find<stage::TextField>("text_duifangmingcheng");
         receiver.setPlaceholder("对方昵称");
         receiver.setLimit(rules::longestNameSought);
-        find("Panel_ShiJie", "Btn_JiaHaoYou").onTap([this] { callForFriends(); });
+        find("Panel_ShiJie", "Btn_JiaHaoYou").onTap(single([this] { callForFriends(); }));
         wireCard();
         wireHint();
         listen(chat(), PlayerChatManager::CHAT_INFO_UPDATE, [this] { showNews(); });
@@ -65,7 +65,7 @@ private:
         auto& words = find<stage::TextField>(channel.panel, "Text_ShuRuNeiRong");
         words.setPlaceholder("输入聊天内容");
         words.setLimit(rules::longestMessage);
-        find(channel.panel, channel.send).onTap([this, &words] { send(words); });
+        find(channel.panel, channel.send).onTap(single([this, &words] { send(words); }));
         find(channel.panel, "Btn_LianXiGm").setVisible(false);
         for (const Channel& other : channels)
             if (other.id != channel.id) find(channel.panel, other.tab).onTap([this, id = other.id] { changeTo(id); });

@@ -68,7 +68,7 @@ private:
     void wireButtons()
     {
         closeOn("btn_close_nor");
-        onTap("btn_yijianzengsong", [this] {
+        onSingleTap("btn_yijianzengsong", [this] {
             if (heroId_) give(FeastService::oneKeyGiveRequest(heroId_));
         });
         onTap("btn_xianshishuxing", [this] {

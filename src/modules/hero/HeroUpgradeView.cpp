@@ -59,9 +59,7 @@ public:
         }
         guided("ic_dikuang01", Guide::widget_material, [this] { materials_.openList(); });
         guided("btn_zidongqianghua", Guide::widget_autoAdd, [this] { showMaterials(materials_.autoSelect()); });
-        guided("btn_shengji", Guide::widget_upgrade, [this] {
-            if (!stage::App::get().touches().again()) upgrade();
-        });
+        guided("btn_shengji", Guide::widget_upgrade, single([this] { upgrade(); }));
         onTap("btn_yiji", [this] { upgradeBySpirit(1); });
         guided("btn_wuji", Guide::widget_fiveLevels, [this] { upgradeBySpirit(fiveLevels); });
         GuideViewManager::getInstance().registWindow(Guide::windowId, *this);

@@ -34,7 +34,7 @@ public:
         field("text_liuyan", "请在这里输入留言内容", rules::longestLetter);
         for (const char* panel : {friends, recommended, energy}) wireTabs(panel);
         onTap("btn_chazhao", [this] { seek(); });
-        onTap("btn_yijianlingqu", [this] { claimAll(); });
+        onSingleTap("btn_yijianlingqu", [this] { claimAll(); });
         wireInteraction();
         wireLetter();
 

@@ -106,7 +106,7 @@ private:
     void wireManagement()
     {
         find(find("Panel_chengyuanguanli"), "btn_guanbi").onTap([this] { setVisibleOf("Panel_chengyuanguanli", false); });
-        onTap("btn_jiahaoyou", [this] {
+        onSingleTap("btn_jiahaoyou", [this] {
             askOnce("btn_jiahaoyou", protocol::FriendService::applyFriendRequest(chosen_.id),
                 [] { ErrorMessageManager::showTip("邀请已发出去，请等待对方确认！"); });
         });
