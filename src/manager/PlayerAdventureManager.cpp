@@ -39,14 +39,17 @@ void PlayerAdventureManager::reload()
 void PlayerAdventureManager::replaceVo(protocol::PlayerAdventureVo adventure)
 {
     if (!adventure_) adventure_ = std::make_shared<protocol::PlayerAdventureVo>();
-    *adventure_ = std::move(adventure);
+    protocol::PlayerAdventureVo before = std::exchange(*adventure_, std::move(adventure));
     updateCD(adventure_->sweepFreeCd, adventure_->sweepFreeCount);
     dispatchEvent(PLAYER_ELITE_TIMES_UPDATE);
     dispatchEvent(PLAYER_TREASURE_UPDATE);
-    for (const NormalChapterPtr& chapter : adventure_->chapters) {
-        dispatchEvent(PLAYER_NORMAL_CHAPTER_UPDATE, chapter);
+    const auto tell = [this](auto& known, const auto& chapters, const auto& changed, const auto& added) {
+        for (const auto& chapter : chapters) dispatchEvent(chapterIn(known, chapter->chapterDataId) ? changed : added, chapter);
+    };
+    tell(before.chapters, adventure_->chapters, PLAYER_NORMAL_CHAPTER_UPDATE, PLAYER_NORMAL_CHAPTER_ADD);
+    tell(before.eliteChapters, adventure_->eliteChapters, PLAYER_ELITE_CHAPTER_UPDATE, PLAYER_ELITE_CHAPTER_ADD);
+    for (const NormalChapterPtr& chapter : adventure_->chapters)
         for (const SectionPtr& section : chapter->sections) dispatchEvent(PLAYER_SECTION_UPDATE_UPDATE, section);
-    }
 }
 
 void PlayerAdventureManager::updateChapters(const protocol::ChapterUpdateNotify& notice)

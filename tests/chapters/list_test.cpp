@@ -27,6 +27,29 @@ TEST_F(ChaptersTest, TheListTellsHowFarThePlayerIs)
     EXPECT_TRUE(app.look("ScrollView_liebiao")->boxInScene().contains(app.look("Panel_liebiao#6")->boxInScene().centre()));
 }
 
+/// The notices of it have gone with the line.
+TEST_F(ChaptersTest, WhatWasOpenedJustBeforeACutIsShownAfterIt)
+{
+    enter();
+    PlayerAdventureManager& story = PlayerAdventureManager::getInstance();
+    protocol::PlayerAdventureVo before = *story.getPlayerAdventureVo();
+    before.chapters.pop_back();
+    before.eliteChapters[0] = std::make_shared<protocol::ChapterVo>(*before.eliteChapters[0]);
+    before.eliteChapters[0]->status = Const::ChapterVo_STATUS_CLOSE;
+    for (const int type : {Const::ChapterData_TYPE_NORMAL, Const::ChapterData_TYPE_ELITE}) {
+        PVEManager::openAcventureList(type);
+        const std::string now = app.textOf("AdventureList");
+        SceneManager::removeAllUI();
+        story.replaceVo(before);
+        PVEManager::openAcventureList(type);
+        EXPECT_NE(app.textOf("AdventureList"), now);
+        story.reload();
+        app.step(0.3);
+        EXPECT_EQ(app.textOf("AdventureList"), now);
+        SceneManager::removeAllUI();
+    }
+}
+
 TEST_F(ChaptersTest, ClosedEliteChaptersTellWhatOpensThem)
 {
     enter("new");
