@@ -189,16 +189,27 @@ TEST_F(PlaybackTest, NumbersAddUpToTheDamage)
 /// In the light of a great skill they stay near their places; the battle shakes for longer than that.
 TEST_F(PlaybackTest, OnlyAGreatSkillHoldsThoseItThrows)
 {
-    enter({});
-    battle().greatSkill = true;
-    const UnitHitInst record = hit(11, 10, 990);
-    const double seat = actor(11).seat().x;
-    FrameHitEvent blow{1, 50};
-    blow.offX = 80;
-    for (const bool great : {true, false}) {
-        UnitHitExcutor2(battle(), actor(11), record, 1).excute(blow, great);
-        EXPECT_NEAR(actor(11).position().x - seat, great ? 20 : 100, 1);
+    const InstPtr blow = inst(attack(1, butcherBlow, {hit(11, 10, 990)})), skill = inst(attack(3, greatSkill, {hit(11, 10, 990)}));
+    enter({blow, inst(HpUpdateInst{13, 5, 995, 0}), skill, inst(HpUpdateInst{13, 5, 990, 0}), blow, inst(HpUpdateInst{13, 5, 985, 0})});
+    std::vector<double> ways;
+    for (const int over : {995, 990, 985}) {
+        double& way = ways.emplace_back();
+        ASSERT_TRUE(app.until(
+            [&] {
+                way = std::max(way, actor(11).position().x - actor(11).seat().x);
+                return actor(13).vo().hp == over;
+            },
+            20));
     }
+    EXPECT_LT(ways[1], ways[0]);
+    EXPECT_EQ(ways[2], ways[0]);
+}
+
+TEST_F(PlaybackTest, WhoIsToldTwiceHasWhatWasToldLast)
+{
+    enter({inst(attack(1, butcherBlow, {hit(11, 10, 990), hit(11, 30, 970)})), inst(HpUpdateInst{13, 5, 995, 0})});
+    ASSERT_TRUE(app.until([] { return actor(13).vo().hp == 995; }));
+    EXPECT_EQ(actor(11).vo().hp, 970);
 }
 
 TEST_F(PlaybackTest, WhoHasChangedStaysSoInWhateverHeDoes)

@@ -11,7 +11,7 @@
 #include "modules/sports/SportsModule.h"
 #include "modules/sports/model/SportsModel.h"
 #include "protocol/services/player.h"
-#include "publicUi/fightResultView/FightResultViews.h"
+#include "publicUi/fightResultView/duels.h"
 #include "windows_test.h"
 
 using namespace protocol;
@@ -221,6 +221,20 @@ TEST_F(ArenaTest, WhatIsPutTogetherUsesUpOneOfEachFragment)
     EXPECT_EQ(model.getDebrisData(mounts).size(), 1u);
     EXPECT_EQ(model.getPet()->petDataId, 3609);
     EXPECT_TRUE(SnatchModel::getSnatchRate(9).text.empty());
+}
+
+TEST_F(ArenaTest, AfterARaidTheTreasureStaysThatWasRaidedFor)
+{
+    for (const char* fragment : {"35111", "35112", "35113"}) server(std::string("give ") + fragment + " 1");  // another one is complete
+    SnatchModule::openSnathcView(SnatchModule::SUMMON_TYPE);
+    app.step(0.5);
+    app.tap("Panel_zhaohuanshou/ic_tubiao#2");
+    const int raidedFor = SnatchModel::getInstance().getPet()->petDataId;
+    ASSERT_FALSE(SnatchModel::isComplete(*SnatchModel::getInstance().getPet()));
+    SceneManager::removeAllUI();
+    openDuels(SnatchResultVo(), false);
+    app.step(0.5);
+    EXPECT_EQ(SnatchModel::getInstance().getPet()->petDataId, raidedFor);
 }
 
 TEST_F(ArenaTest, AHastySecondTapDoesNotCallTheNewTreasureAFailure)
