@@ -13,6 +13,7 @@
 #include "manager/PackageManager.h"
 #include "net/kt9/ServiceManager.h"
 #include "protocol/amf3.h"
+#include "publicUi/newguider/GuideViewManager.h"
 #include "scenes/SceneManager.h"
 #include "scenes/View.h"
 #include "stage/counted.h"
@@ -72,8 +73,8 @@ public:
     {
         using stage::Counted;
         std::printf("%5d %8.1f %7d %8d %9d %5ld %7ld %8.2f\n", round_, heap(), Counted<stage::Node>::count(), Counted<stage::Picture>::count(),
-            Counted<EventDispatcher>::count() + Counted<stage::NamedEvents::Listener>::count(), entriesIn("/proc/self/fd"),
-            entriesIn("/proc/self/task"), frameTime_);
+            Counted<EventDispatcher>::count() + Counted<stage::NamedEvents::Listener>::count() + Counted<GuideViewManager>::count(),
+            entriesIn("/proc/self/fd"), entriesIn("/proc/self/task"), frameTime_);
         std::fflush(stdout);
     }
 

@@ -78,4 +78,9 @@ TEST_F(CityTest, TheGuideFindsWindowsAndButtonsWhileTheyAreThere)
     guide.unRegistWindow(24);
     EXPECT_EQ(guide.getTopWindowId(), Guide::windowId);
     EXPECT_EQ(guide.getWidget(24, 1), nullptr);
+
+    const auto known = [] { return stage::Counted<GuideViewManager>::count(); };
+    const int before = known();
+    for (int opened = 0; opened < 10; ++opened) guide.registWindow(24, *std::make_shared<stage::Widget>());
+    EXPECT_EQ(known(), before + 1) << "those that have closed are kept";
 }

@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
-void GuideViewManager::registWindow(int windowId, stage::Node& window) { windows_.push_back({windowId, &window, &window}); }
+void GuideViewManager::registWindow(int windowId, stage::Node& window)
+{
+    dropGone();
+    windows_.push_back({windowId, &window, &window});
+}
 
 void GuideViewManager::unRegistWindow(int windowId)
 {
@@ -10,15 +14,16 @@ void GuideViewManager::unRegistWindow(int windowId)
     std::erase_if(widgets_, [&](const auto& entry) { return entry.first.first == windowId; });
 }
 
-const std::vector<GuideViewManager::Entry>& GuideViewManager::open()
+/// Also before another one opens: windows come and go all day, and most players have no guide any more.
+void GuideViewManager::dropGone()
 {
     std::erase_if(windows_, [](const Entry& entry) { return entry.life.gone(); });
-    return windows_;
 }
 
 stage::Node* GuideViewManager::getWindow(int windowId)
 {
-    const auto found = std::ranges::find(open(), windowId, &Entry::id);
+    dropGone();
+    const auto found = std::ranges::find(windows_, windowId, &Entry::id);
     return found == windows_.end() ? nullptr : found->window;
 }
 
@@ -30,8 +35,13 @@ stage::Widget* GuideViewManager::getWidget(int windowId, int widgetId)
 
 std::optional<int> GuideViewManager::getTopWindowId()
 {
-    if (open().empty()) return {};
+    dropGone();
+    if (windows_.empty()) return {};
     return windows_.back().id;
 }
 
-stage::Node* GuideViewManager::getTopWindow() { return open().empty() ? nullptr : windows_.back().window; }
+stage::Node* GuideViewManager::getTopWindow()
+{
+    dropGone();
+    return windows_.empty() ? nullptr : windows_.back().window;
+}

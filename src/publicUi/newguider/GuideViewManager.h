@@ -7,6 +7,7 @@
 
 #include "libs/Singleton.h"
 #include "publicUi/newguider/GuideParamsData.h"
+#include "stage/counted.h"
 #include "stage/widgets/widget.h"
 
 /// Windows enter themselves and their buttons when they are built, by the numbers of GuideParamsData. What has closed is gone from here.
@@ -28,12 +29,13 @@ private:
         int id;
         stage::Node* window;
         stage::Owner life;
+        [[no_unique_address]] stage::Counted<GuideViewManager> counted{};
     };
     struct Target {
         stage::Widget* widget = nullptr;
         stage::Owner life;
     };
-    const std::vector<Entry>& open();
+    void dropGone();
 
     std::vector<Entry> windows_;  // in the order in which they were opened
     std::map<std::pair<int, int>, Target> widgets_;
