@@ -118,6 +118,12 @@ std::string Accounts::issueToken(const std::string& name)
     return token;
 }
 
+void Accounts::renew(const std::string& token)
+{
+    std::lock_guard lock(mutex_);
+    if (const auto found = tokens_.find(token); found != tokens_.end()) found->second.until = now_ + tokenLife;
+}
+
 std::optional<std::string> Accounts::owner(const std::string& token) const
 {
     std::lock_guard lock(mutex_);

@@ -28,6 +28,8 @@ public:
     /// A token without a password, for tests and tools.
     std::string issueToken(const std::string& name);
 
+    /// From now on it ages anew.
+    void renew(const std::string& token);
     /// Whose token it is, while it is valid.
     std::optional<std::string> owner(const std::string& token) const;
     std::string newOrderId();

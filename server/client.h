@@ -18,6 +18,7 @@ struct Client : std::enable_shared_from_this<Client> {
     std::function<void(const protocol::Value&)> send;
     std::function<void(const std::string& reason)> leave;  // closes the connection, and says why if there is a reason
     std::string account;                                   // "" until the login
+    std::string token;                                     // with which he came
     int serverId = 0;
     Player* player = nullptr;  // null until the login, or the making of a role
 

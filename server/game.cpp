@@ -207,6 +207,7 @@ bool Game::enter(Client& client, const std::string& token, int serverId)
     if (client.account.empty()) clients_.push_back(client.shared_from_this());
     if (client.player) client.player->leave();
     client.account = *account;
+    client.token = token;
     client.serverId = serverId;
     client.player = nullptr;
     const Player* player = role(*account, serverId);

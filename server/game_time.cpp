@@ -34,8 +34,10 @@ void Game::step(std::int64_t clock)
     openInbox();
     if (now_ >= lastPass_ && now_ - lastPass_ < betweenPasses) return;  // the clock may have been set back
     lastPass_ = now_;
-    for (const ClientPtr& client : clients_)
+    for (const ClientPtr& client : clients_) {
+        accounts_.renew(client->token);  // after days, too, he comes back from a cut, and can buy
         if (client->player && client->player->due()) change(*client->player);
+    }
     attempt("time", [] {});
     for (const ClientPtr& client : clients_)
         if (client->player) client->player->tellNews();

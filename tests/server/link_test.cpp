@@ -91,6 +91,12 @@ TEST_F(ServerTest, AccountsAreGuarded)
     EXPECT_NE(post(web, "/ssoc/order/id", {{"token", token}})["code"], 0) << "tokens expire";
     TestClient client(server);
     EXPECT_EQ(client.refusal(PlayerService::loginRequest(token, 1, "")), 10004);
+
+    token = server.loginToken("rich");
+    client.login(token);
+    now += 2 * day;
+    server.step();
+    EXPECT_EQ(post(web, "/ssoc/order/id", {{"token", token}})["code"], 0) << "not while he plays";
 }
 
 TEST_F(ServerTest, SlowWebRequestsHoldUpNobody)
