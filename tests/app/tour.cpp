@@ -119,8 +119,9 @@ void Tour::tap(const std::string& name)
 /// Until that is shown, the player reads whatever comes, and goes on.
 void Tour::hear(const std::string& name, double seconds)
 {
+    // What lies above the others comes first.
     constexpr const char* readings[] = {
-        "talkView", "HeroFightUpgradeView/Btn_QueDing", "GodsGiftView/Btn_QueDing", "CombleResultView", "NormalFightWinResultView/Btn_QueDing"};
+        "CombleResultView", "talkView", "HeroFightUpgradeView/Btn_QueDing", "GodsGiftView/Btn_QueDing", "NormalFightWinResultView/Btn_QueDing"};
     constexpr int framesToRead = 45;
     const auto there = [&, frames = 0]() mutable {
         if (app_.look(name)) return true;
