@@ -5,7 +5,7 @@
 
 namespace gauge {
 
-extern std::atomic<long> held;    // bytes in use, by client and server
+extern std::atomic<long> held;    // bytes in use, by client and server; stays 0 with the sanitizers
 extern std::atomic<long> most;    // their highest number, until it is set back
 extern std::atomic<long> served;  // of those in use, what was taken while the server worked: see ServersTurn
 extern long textures;             // bytes of them

@@ -1,7 +1,19 @@
-# Figures of a build with sanitizers say nothing.
+# As objects, like the samples: what it stands for would come from other libraries.
+add_library(gauge OBJECT app/gauge.cpp)
+target_link_libraries(gauge PUBLIC test_app PkgConfig::SDL)
+target_link_options(gauge INTERFACE -Wl,--wrap=SDL_CreateTexture,--wrap=SDL_DestroyTexture,--wrap=SDL_RenderGeometry,--wrap=SDL_RenderPresent)
+
+# A test, too: it fails when something grows, or ends, that has to last all day; with the sanitizers, when something was used after its end.
+add_executable(day bench/day.cpp)
+target_link_libraries(day PRIVATE samples gauge)
+add_test(NAME day COMMAND day WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+set_tests_properties(day PROPERTIES COST 200)
+
+# Figures of a build with sanitizers say nothing, and they have an allocator of their own.
 if(SANITIZE)
   return()
 endif()
+target_sources(gauge PRIVATE app/allocator.cpp)
 find_package(benchmark REQUIRED)
 
 # One program a file: bench/<name>_bench.cpp, with what it measures.
@@ -50,17 +62,6 @@ if(TARGET band)
   add_dependencies(recording sounds)
 endif()
 
-# As objects, like the samples: what it stands for would come from other libraries.
-add_library(gauge OBJECT ${CMAKE_CURRENT_SOURCE_DIR}/app/gauge.cpp)
-target_link_libraries(gauge PUBLIC test_app PkgConfig::SDL)
-target_link_options(gauge INTERFACE -Wl,--wrap=SDL_CreateTexture,--wrap=SDL_DestroyTexture,--wrap=SDL_RenderGeometry,--wrap=SDL_RenderPresent)
-
 # What the client takes of a phone: see bench/memory.sh. Not called "memory": that is a header of the standard library.
 add_executable(phone ${CMAKE_CURRENT_SOURCE_DIR}/bench/memory.cpp)
 target_link_libraries(phone PRIVATE samples gauge)
-
-# A test, too: it fails when something grows, or ends, that has to last all day.
-add_executable(day ${CMAKE_CURRENT_SOURCE_DIR}/bench/day.cpp)
-target_link_libraries(day PRIVATE samples gauge)
-add_test(NAME day COMMAND day WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-set_tests_properties(day PROPERTIES COST 200)
